@@ -16,9 +16,9 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * Returns the accounting values with these codes. Skips "", which a form sends for an empty row. Returns [] if forms
-   * of the kind `scene` have no accounting values in the user's company. Throws an error for the user if a value is
-   * unknown or no longer valid.
+   * Returns the accounting values with these codes. Throws an error for the user if one of them is unknown or no longer
+   * valid. Ignores "", which a form sends for a field without a value. Returns [] if forms of the kind `scene` have no
+   * accounting values in the user's company.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
   /**
@@ -29,9 +29,12 @@ export interface Accounting {
 }
 
 /**
- * Creates two functions. `rows(user, scene, codes)` returns the accounting values with these codes, and throws an error
- * for the user if one is no longer valid. `typesFor(user, scene)` returns the codes of the accounting types for which a
- * form has a field. Both return [] if the user's company has no accounting values for this kind of form (`scene`).
+ * Creates the functions for accounting values:
+ * - `rows(user, scene, codes)` returns the values with these codes. Throws an error for the user if one is no longer
+ *   valid.
+ * - `typesFor(user, scene)` returns the codes of the accounting types for which a form has a field.
+ *
+ * Both return [] if forms of the kind `scene` have no accounting values in the user's company.
  */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>

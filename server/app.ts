@@ -16,7 +16,8 @@ export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; without it only the API and its pages are served */
   static?: string
   /**
-   * changes each response before it is sent: tests imitate companies' servers that send amounts as texts, for example
+   * Changes each response before it is sent. Tests use this to imitate other servers, such as one that sends amounts as
+   * texts.
    */
   convertResponse?: (response: ResponseRecord) => unknown
 }
@@ -31,15 +32,15 @@ export interface Fault {
   body?: string
   /** the request never gets a response */
   noResponse?: boolean
-  /** The operation runs before the fault: its changes are made, and only the response is late, replaced or lost. */
+  /** true lets the operation make its changes before it fails: only its response is late, replaced or lost */
   runFirst?: boolean
   /** how many requests fail, all by default */
   times?: number
 }
 
 /**
- * Makes an operation fail as `fault` says. The name "*" stands for all operations. To end this, call it again with the
- * same name and `undefined` as the fault.
+ * Makes an operation fail as `fault` describes: `injectFault('login', { status: 500 })`. The name "*" stands for all
+ * operations. With `undefined` as the fault the operation works again.
  */
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
@@ -68,8 +69,7 @@ function originOf({ req }: Context): string {
 
 /**
  * Creates the server's web app with new sample data. Doesn't listen on a port: use `listen` (listen.ts) for that.
- * `world` is the server's state. `injectFault(operation, fault)` makes an operation fail in tests, until it is called
- * with `undefined` as the fault.
+ * `world` is the server's state. `injectFault` makes an operation fail in tests.
  */
 export function createServer(options: ServerOptions = {}): {
   app: Hono

@@ -1,4 +1,5 @@
-// Days and times are texts whose alphabetical order is their order in time: "2024-05-01" and "2024-05-01 09:30:00".
+// Days and times are texts such as "2024-05-01" and "2024-05-01 09:30:00". So the operators `<` and `>` compare them
+// correctly.
 import { twoDigits } from '../src/shared/utils/dates'
 
 /** Returns a day as "2024-05-01". */
@@ -61,9 +62,10 @@ export interface Clock {
 }
 
 /**
- * Creates a clock that shows the real time, or the time that `now` returns. `time()` returns it as a text, and
- * `today()` returns the day. `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data. They
- * count from this call, so create the clock when the server starts.
+ * Creates a clock that shows the real time, or the time that `now` returns:
+ * - `time()` and `today()` return the current time and day as texts.
+ * - `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data. They count from this call, so
+ *   create the clock when the server starts.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

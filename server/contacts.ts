@@ -11,8 +11,8 @@ export type OwnedContact = Contact & { userId: string }
 
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
-// `firsts` has the first character for each of these letters, in the order of pinyin: 阿 for A, 八 for B. `firstLetter`
-// compares a character with them to find its pinyin initial.
+// For each letter, the first Chinese character whose pinyin begins with it: 阿 for A, 八 for B. `firstLetter` compares
+// a name with these characters to find its letter.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 

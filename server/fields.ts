@@ -1,4 +1,5 @@
-// Reads and checks the fields of a request: a value of the wrong type is an error, and a missing field is empty.
+// Reads and checks the fields of a request. A value of the wrong type is an error. A missing field is read as an empty
+// value, such as "" or [].
 import { maxMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { dayText, parseMoment } from './clock'
@@ -9,7 +10,7 @@ type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
 /**
- * The names of the fields in a request body, nested as in the body. A list has the names of its records:
+ * The names of the fields in a request body. Records and lists have the names of their own fields:
  * `{ no: string; items: { id: string }[] }` becomes `{ no: {}; items: { id: {} } }`.
  */
 type NamesIn<Body> = {
@@ -22,9 +23,8 @@ export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { 
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
 /**
- * The fields of a request. Reading a name that the request's type doesn't have is a type error: a misspelt name would
- * silently lose what the user typed. The methods throw `badRequest` for a value of the wrong type, except `has` and
- * `flag`.
+ * The fields of a request. Only names in the request's type can be read: otherwise a misspelt name would silently lose
+ * what the user typed. All methods but `has` and `flag` throw `badRequest` for a value of the wrong type.
  */
 export class Fields<out Names> {
   readonly #value: Record<string, unknown>

@@ -1,4 +1,4 @@
-// The handlers of all operations, and the functions that create the sample data. The order of both lists matters.
+// The handlers of all operations, and the functions that create the sample data.
 import { accountingData } from './accounting'
 import { approvals } from './approvals/approvals'
 import { allowances, claims } from './claims/claims'

@@ -18,10 +18,7 @@ export interface Listening {
   /** all addresses of the server: several if the machine has several and `host` is "0.0.0.0" */
   addresses: string[]
   world: World
-  /**
-   * Makes an operation respond late, with an error or not at all. The name "*" stands for all operations, and
-   * `undefined` as the fault ends this.
-   */
+  /** Makes an operation fail in tests: see `InjectFault`. */
   injectFault: InjectFault
   /** Stops the server. Open connections are closed at once. */
   close(): Promise<void>
@@ -43,15 +40,15 @@ function namesOf(host: string): string[] {
 
 /**
  * Creates a server with new sample data and starts it, by default on a free port and for this machine only. Resolves
- * when the server accepts requests, to its `address`, its state (`world`), `injectFault` for tests, and `close()`,
- * which stops it. Rejects if it can't listen, for example because the port is in use.
+ * when the server accepts requests. Rejects if it can't listen, for example because the port is in use. The result has
+ * the server's `address`, its state (`world`), `injectFault` for tests, and `close()`, which stops the server.
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // Protects a server that only this machine may use against DNS rebinding: a web site could let its own host name
-  // point to this machine, and its pages could then use this server. So requests to such a name are refused, unless
-  // they have the header `sec-fetch-site`. Pages can't set this header, and browsers send it to such a name only over
-  // https. Then the request has come through a proxy in front of this server.
+  // Protects a server that only this machine may use: a web site could let its own host name point to this machine, and
+  // its pages could then use the server (DNS rebinding). So requests must be addressed to one of the names in
+  // `localHost`. Other names are only allowed behind a proxy with https: browsers then send the header
+  // `sec-fetch-site`, which pages can't set.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

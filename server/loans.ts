@@ -39,8 +39,8 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns how much of a loan another claim can offset: the balance, less what claims in approval already offset. The
- * balance itself changes only when a claim is approved.
+ * Returns how much of a loan another claim can still offset: the loan's balance, without the amounts that other claims
+ * will offset when they are approved.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -132,7 +132,7 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
 }
 
 /**
- * Creates the approval adapter for loans, and the functions that find loans and repayments and convert them for
+ * Creates the `WorkflowAdapter` for loans, and the functions that find loans and repayments and convert them for
  * responses.
  */
 function createLoans(world: World) {
@@ -279,7 +279,7 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // Returns the user's own loans in progress. If an approver sends the number of a loan (`loanApplyNo`), returns the
+    // Returns the user's own loans in progress. An approver sends the number of a loan (`loanApplyNo`), and gets the
     // other loans of its applicant instead.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')

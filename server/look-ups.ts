@@ -1,19 +1,19 @@
-// Finds rows by their numbers with an index, because searching a whole table for each row of a list would be slow. Only
-// values that never change can be keys. To select by a value that changes, such as a state or an owner, filter the rows
-// that were found.
+// Functions that find rows by a number, such as a claim's. They use an index, because searching a whole table for each
+// row of a list would be slow. The index isn't updated when a row changes: to select by a state or an owner, filter the
+// rows that were found.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
 type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
 /**
- * Returns a function that finds the rows of a table by a key: `rows(tables, key)`. The rows are in the order of the
- * table; [] for an unknown key. `keysOf` returns all keys of a row. It is called only once for each row, so the keys
+ * Returns a function that finds the rows of a table by a key: `rows(tables, key)`. It returns them in the order of the
+ * table, [] for an unknown key. `keysOf` returns all keys of a row. It is called only once for each row, so the keys
  * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array has its own index, because a table gets a new array when rows are deleted. Each look-up first adds the
-  // rows that are new since the last one.
+  // The index of each array. A table gets a new array, and so a new index, when rows are deleted. New rows are added to
+  // the index at the next look-up.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]

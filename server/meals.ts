@@ -1,4 +1,4 @@
-// Restaurants, and the user's payments to them. A merchant in the API is a restaurant that gets a payment.
+// Restaurants, and the user's payments to them. In payments, the API calls the restaurant a merchant.
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { inTurn } from './in-turn'
@@ -79,7 +79,8 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
     [ShopSorting.discount]: ({ discount }) => discount,
   }
   const valueOf = lookUp(sortValues, body.text('orderBy'))
-  // For two unknown values, Infinity - Infinity is NaN. `|| 0` makes such restaurants equal.
+  // `|| 0` makes two restaurants equal if both values are unknown. Without it the result would be Infinity - Infinity,
+  // which is NaN.
   return valueOf ? found.sort((a, b) => valueOf(a) - valueOf(b) || 0) : found
 }
 

@@ -10,8 +10,8 @@ import type { Employee, Tables } from './tables'
 export interface Messages {
   /**
    * Adds a message to the user's message centre. A tap on the message opens the page of its `subject`, such as the loan
-   * `{ subType: Subject.loan, bizNo: 'L20240101' }`. `at`, the message's time, is only for sample data:
-   * messages from more than two days before the server's start are already read.
+   * `{ subType: Subject.loan, bizNo: 'L20240101' }`. `at` is the message's time, for sample data: messages that are
+   * more than two days old are already marked as read.
    */
   post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }

@@ -11,8 +11,8 @@ import type { Employee } from './tables'
  * first and changes nothing. The client repeats a request when the response was lost.
  *
  * The handler remembers only the latest request of each user, so that users can change a value and then change it back.
- * `lifetime` milliseconds after the response, the same request counts as a new one; by default it never does. A request
- * that has failed can be repeated at once.
+ * A request that has failed can be repeated at once. `lifetime` is how long the response is remembered, in
+ * milliseconds: by default until the user sends another request.
  */
 export function idempotent<RequestBody, Result>(
   handle: (request: HandlerRequest<RequestBody>) => Result | Promise<Result>,
@@ -20,11 +20,11 @@ export function idempotent<RequestBody, Result>(
 ): (request: HandlerRequest<RequestBody>) => Promise<Result> {
   const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
   return (request) => {
-    // `sessionUserId` is known even if the first request has ended the session. Without a session, the mobile number
-    // identifies the user.
+    // A request such as a change of the password ends the session. `sessionUserId` still identifies the user when the
+    // request is repeated. Without a session, the mobile number does.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
-    // Stores a hash, because the body may contain passwords. The hash includes the session's token, so that an equal
-    // request after a new sign-in counts as a new one.
+    // Stores only a hash of the request, because its body may contain passwords. The session's token is part of the
+    // hash, so that the same request counts as a new one after a new sign-in.
     const hash = createHash('sha256').update(`${request.token} ${request.text}`).digest('hex')
     const previous = latest.get(user)
     if (previous?.hash === hash && request.now() < previous.until) return previous.response
@@ -33,8 +33,8 @@ export function idempotent<RequestBody, Result>(
     void current.response.then(
       () => (current.until = request.now() + lifetime),
       () => {
-        // The failed request can be repeated at once, even if a newer request fails too and puts this one back into
-        // `latest`.
+        // A failed request can be repeated at once. Removing it from `latest` isn't enough for that: if a newer request
+        // has started and fails too, it puts this one back.
         current.until = 0
         if (latest.get(user) !== current) return
         // A failed request has changed nothing, so the one before it is the latest again.
@@ -47,10 +47,9 @@ export function idempotent<RequestBody, Result>(
 }
 
 /**
- * The `lifetime` for `idempotent`, in milliseconds, if a user may repeat a request on purpose, such as a second payment
- * of the same amount. A proxy retries within this time, so its retry is recognised. A person takes longer, so their
- * second request counts as a new one. The client may retry up to a minute later, but first checks whether its request
- * has arrived.
+ * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two payments of the same
+ * amount. Within two seconds the second request counts as the retry of a proxy, later as a new request. The client
+ * itself may retry up to a minute later, but first checks whether its request has arrived.
  */
 export const retryWindow = 2000
 
@@ -83,7 +82,7 @@ export interface Numbers {
  * - `nextId(prefix)` returns a key for any other new row.
  */
 export function createNumbers(clock: Clock): Numbers {
-  /** the id of the user who has reserved a number, by number; used numbers are removed */
+  /** the reserved numbers that haven't been used yet, each with the id of its user */
   const reserved = new Map<string, string>()
   let count = 0
   let lastId = 900_000

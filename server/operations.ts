@@ -45,8 +45,8 @@ export type Handlers = {
 
 /**
  * Defines the handlers of one topic. `create` gets the `World` and returns the handlers, by the names of their
- * operations. The result is `create` itself: list it under `handlers` in handlers.ts. An unknown operation is a type
- * error here, a missing one in handlers.ts.
+ * operations. Add the result to `handlers` in handlers.ts. An unknown operation is a type error here, a missing one in
+ * handlers.ts.
  */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },

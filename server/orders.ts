@@ -7,9 +7,9 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Counts the orders that are in progress (`processingCount`) and those that are confirmed (`completeCount`). `count` is
- * the sum of both, without the orders that have ended. `states` has the state of each order. `table`, such as
- * `flightStates`, has the tab for each state.
+ * Counts the orders in progress (`processingCount`), the confirmed orders (`completeCount`), and both together
+ * (`count`). Ignores orders that have ended. `states` has the state of each order. `table` has the tab for each state:
+ * for flight orders it is `flightStates`.
  */
 export function countOrders<State extends string>(
   table: Record<State, OrderState>,
@@ -21,9 +21,9 @@ export function countOrders<State extends string>(
 }
 
 /**
- * Returns the accounting values that the user has chosen for an order, in the format that orders store. `codes` has
- * their codes, such as "PJ01". [] if the user's company has no accounting values for orders. Throws an error for the
- * user if a value is unknown or no longer valid.
+ * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Throws an error for
+ * the user if one of them is unknown or no longer valid. Returns [] if the user's company has no accounting values for
+ * orders.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

@@ -16,28 +16,27 @@ export interface Org {
   /** Returns a department's name, "" for an unknown one. */
   deptName(deptId: string): string
   /**
-   * Returns a filter for people: a function that returns whether a person is in this department or in one below it.
-   * With "" as `deptId` the filter lets everybody pass.
+   * Returns a filter, as in `staff.filter(departmentFilter('d-2'))`: it keeps the people in this department and in
+   * those below it. With "" it keeps everybody.
    */
   departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
-   * Returns the colleagues whom a request names, such as the companions on a trip. `records` has one record with a
-   * `userId` for each. Throws an error for the user if one of them isn't in the user's company, or has left it. The
-   * error shows the name that the request has sent.
+   * Returns the employees whose user ids are in `records`, such as the companions on a trip. Throws an error for the
+   * user if one of them isn't in the user's company, or has left it. The error shows the name from the request.
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
-   * Returns the id of the department that bears the costs of a form, "" if the user has chosen none. `scene` is the
-   * kind of form. If the user's company has no department field in such forms, returns `stored`, the department that
-   * the record already has. Throws an error for the user if the company has no such department.
+   * Returns the id of the department that bears the costs: the `deptId` from the form, "" if the user has chosen none.
+   * In some companies forms of the kind `scene` have no field for it. Then the record keeps the department `stored`.
+   * Throws an error for the user if the company has no department `deptId`.
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
 
 /**
- * Returns a person's identity documents, the main one of the profile first. `certificateId` is the number on the
- * document. `certificateNo` is only the key of its record, "" for the main one. Another document of the same type as
- * the main one is left out.
+ * Returns a person's identity documents: first the main one from the profile, then those of other types.
+ * `certificateId` is the number on the document. `certificateNo` is only the key of the stored document, "" for the
+ * main one.
  */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []
@@ -52,8 +51,8 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
 }
 
 /**
- * Creates `world.org`, the functions that look up companies, departments and people. For an unknown id, `staff` returns
- * undefined, and `userName` and `deptName` return "". `company` must get an id that exists.
+ * Creates `world.org`, the functions that look up companies, departments and people. For an unknown id `staff` returns
+ * undefined, and `userName` and `deptName` return "". `company` needs the id of an existing company.
  */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
@@ -69,7 +68,7 @@ export function createOrg(tables: Tables): Org {
     departmentFilter(deptId) {
       if (!deptId) return () => true
       const found = new Set([deptId])
-      // The loop also visits the departments that it adds to the set.
+      // The loop also visits the departments that it adds to the set, so it finds all levels.
       for (const parentId of found)
         for (const dept of tables.departments) if (dept.parentId === parentId) found.add(dept.deptId)
       return (person) => found.has(person?.dept?.deptId ?? '')

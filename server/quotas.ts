@@ -1,5 +1,5 @@
-// The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications for another
-// quota.
+// The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications to change
+// the quota.
 import { sum } from '../src/rules/amounts'
 import { limits, maxMoney } from '../src/rules/limits'
 import { ApplyType } from '../src/shared/codes/approvals'

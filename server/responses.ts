@@ -53,9 +53,9 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.
 export { lookUp }
 
 /**
- * Returns the requested page of a list. `items` has the rows on the page, [] after the last page, and `totalCount` is
- * the length of the whole list. `rows` is the whole list, and `size` the number of rows on a page. The request has the
- * page's number in `page`, by default 1. Throws `badRequest` for an invalid page number or size.
+ * Returns one page of the list `rows`, with `size` rows on each page. The request has the number of the page in `page`,
+ * by default 1. `items` has the rows of the page, [] after the last page. `totalCount` is the length of the whole list.
+ * Throws `badRequest` for an invalid page number or size.
  */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
@@ -68,8 +68,9 @@ export function pageOf<T>(
 }
 
 /**
- * Returns the requested page of a list, like `pageOf`. The page size is in the request's field `limit`, or in the field
- * that the option `name` names. If the request has no page size, the option `limit` is used, by default 10.
+ * Returns one page of a list, like `pageOf`, but reads the page size from the request's field `limit`. If the request
+ * has it in another field, pass the field's name as the option `name`. If the request has no page size, the option
+ * `limit` is used, by default 10.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -77,12 +78,12 @@ export const paged = <T, Size extends string = 'limit'>(
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
-/** The options for `paged` with which it returns the whole list, unless the request has a page size. */
+/** Options for `paged`: the whole list is returned if the request has no page size. */
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
- * Returns whether a tab of a list shows an application. `tab` is the tab in the request, and `stateTab` the tab for the
- * application's state. The tab "0" and unknown tabs show all applications.
+ * Returns whether an application is shown under a tab of a list. `tab` is the tab in the request, and `stateTab` the
+ * one to which the application belongs by its state. The tab "0" shows all applications, and so does an unknown tab.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab

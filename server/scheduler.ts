@@ -11,15 +11,15 @@ export interface Scheduler {
   /** Runs all jobs that are due. The server calls this at the start of each request. */
   catchUp(): void
   /**
-   * Starts accepting jobs. Jobs that were scheduled before are ignored: they belong to the sample data, which sets its
-   * states itself.
+   * Starts accepting jobs. Earlier calls of `later` are ignored: they come from the functions that add the sample data,
+   * which set the final states themselves.
    */
   begin(): void
 }
 
 /**
- * Creates `world.later`. `later(run)` calls `run` once, at the start of the first request after `delay` seconds. `run`
- * gets the time at which it was due. Calls of `later` are ignored until `later.begin()` is called.
+ * Creates `world.later`. `later(run)` calls `run(due)` once, at the start of the first request after `delay` seconds.
+ * `due` is the time at which these seconds were over. Calls before `later.begin()` are ignored.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

@@ -18,13 +18,13 @@ export interface ServerSettings {
   notice: boolean
   /** hotel orders of this amount or more need an approval */
   hotelApproveFrom: number
-  /** whether each request is printed on the console, as text messages and mails always are */
+  /** whether each request is printed on the console; text messages and mails always are */
   requests: boolean
 }
 
 type Variables = Record<string, string | undefined>
 
-/** Throws an error that names the variable. Starting with a default instead would surprise the user later. */
+/** Throws an error that names the variable and its wrong value. Using the default instead would hide the mistake. */
 const fail = (name: string, wanted: string, env: Variables): never => {
   throw new Error(`${name} must be ${wanted}, not "${env[name]}".`)
 }
@@ -45,8 +45,8 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // The client reads both variables too, but prefers `VITE_SAFE_CODE`, while the server prefers `SAMPLE_SAFE_CODE`. So
-  // with different values their codes wouldn't match.
+  // If the two variables differ, the server uses `SAMPLE_SAFE_CODE`, but the client uses `VITE_SAFE_CODE`. So the
+  // server would refuse the client's code.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
     throw new Error(
@@ -65,9 +65,10 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Returns the origins of the other servers that the client uses, such as "https://api.example". Their addresses are in
- * the variables with which the client is built, such as `VITE_API_TEST`. A host name alone means https. A path is on
- * the client's own server and is left out. Throws if a variable isn't an address.
+ * Returns the origins of the other servers that the client uses, such as "https://api.example". Reads them from the
+ * variables with which the client is built, such as `VITE_API_TEST`. The value "api.example" means
+ * "https://api.example". Paths such as "/api" are left out, because they are on the client's own server. Throws if a
+ * value isn't an address.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(

@@ -1,5 +1,5 @@
-// The company's travel standard. The lists of people, the operation `costCheck` and all bookings check it with
-// `verdict`.
+// The company's travel standard: which flights and hotel nights each employee may book. `verdict` compares a booking
+// with it.
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
@@ -35,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum prices of a hotel night in yuan, by kind of travel standard: one for each group in `cityGroups`. */
+/** The maximum prices of a hotel night in yuan: in 一线城市, 新一线城市 and 其他城市. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
@@ -70,9 +70,9 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 }
 
 /**
- * Returns whether a flight or hotel night exceeds a person's travel standard. If so, `overProf` is `Verdict.over`, and
- * `overProfMsg` is the text for the user. Then `needReason` is true if the item can be booked with a reason, and false
- * if it can't be booked. Hotel nights without a `price` are always within the standard.
+ * Returns whether a flight or hotel night is within a person's travel standard. If not, `overProf` is `Verdict.over`,
+ * `overProfMsg` tells the user why, and `needReason` is true if it can still be booked with a reason. Hotel nights
+ * without a `price` are always within the standard.
  */
 export function verdict(
   userId: string,
@@ -86,8 +86,7 @@ export function verdict(
 
 /**
  * Returns the travel standard's verdict on each person in a booking, in the order of `people`. Throws an error for the
- * user if the booking is forbidden for one of them, or if it exceeds the standard and `reason` is empty. So a booking
- * over the standard passes if it has a reason.
+ * user if one of them can't be booked at all, or if the booking exceeds the standard and `reason` is empty.
  */
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
@@ -98,8 +97,8 @@ export function requireBookable(people: Employee[], item: BookingItem, reason: s
 }
 
 /**
- * Reads the flight or hotel night in a request, for `verdict`: a hotel night if `reimItem` is `CostKind.stay`,
- * otherwise a flight. Doesn't read the hotel's city: the caller adds `cityCode`.
+ * Reads from a request what is to be booked, for `verdict`: a hotel night if `reimItem` is `CostKind.stay`, otherwise a
+ * flight. Doesn't read the hotel's city: the caller adds `cityCode`.
  */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,

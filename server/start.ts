@@ -1,9 +1,9 @@
 // Builds the client and serves it, in one process.
 import process, { ppid as shell } from 'node:process'
 
-// Stopping `npm start` ends only npm's shell, which is the parent of this process and doesn't forward the signal. So
-// this process ends itself when its parent is gone. It checks this from the start, because the user may stop it before
-// the build has begun.
+// Stopping `npm start` ends only the shell in which npm runs this script. So this process checks whether the shell, its
+// parent, is still running, and otherwise ends itself. It starts checking before the build, so that the user can stop
+// the build too.
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell || process.exit(), 300)
 
 const { build, loadEnv } = await import('vite')

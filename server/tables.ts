@@ -23,17 +23,17 @@ import type { OwnedMeal } from './meals'
 import type { Quota, StoredQuotaRequest } from './quotas'
 import type { OwnedTraveller } from './travellers'
 
-/** A person as stored. The company's name is in `companies`. */
+/** A person as stored, without the field `org`: responses get it from `companies`. */
 export type Employee = Omit<Staff, 'org'>
 
 export interface Company {
   orgId: string
   orgName: string
-  /** the settings that the client requests by name */
+  /** the settings that the client requests by name, such as `CompanySetting.loanTerm` */
   settings: Record<CompanySetting, string>
   /**
-   * the kinds of forms that have a field for accounting values, and those that have one for the department that bears
-   * the costs
+   * the forms that have a field for accounting values (`SceneSetting.values`), and those that have one for the
+   * department that bears the costs (`SceneSetting.department`)
    */
   scenes: Record<SceneSetting, Scene[]>
   /** the travel allowance for a day */
@@ -58,7 +58,10 @@ export type MatterRow = WithRequired<
   'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
 >
 
-/** A consumption record as stored. Its claim, and whether it is complete, are calculated. */
+/**
+ * A consumption record as stored. Its claim (`reimNo`), and whether it is complete (`fillState`), are calculated when
+ * they are needed.
+ */
 export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'
@@ -67,7 +70,7 @@ export type LineRow = WithRequired<
   files: string[]
 }
 
-/** A claim as stored. Its sums are calculated. */
+/** A claim as stored, without its sums: they are calculated when they are needed. */
 export interface ClaimRow
   extends
     WithRequired<Omit<Application, 'applyUser'>, 'applyTime'>,
@@ -99,7 +102,10 @@ export interface Receipt {
   invoice?: { category: InvoiceCategory; data: InvoiceData }
 }
 
-/** Rows are only appended. To delete some, assign a new array: look-ups.ts caches an index for each array. */
+/**
+ * The rows of a table. New rows can only be appended, because look-ups.ts has an index of the array. To delete rows,
+ * assign a new array to the table.
+ */
 export interface Rows<Row> extends ReadonlyArray<Row> {
   push(...rows: Row[]): number
 }
@@ -125,7 +131,7 @@ export interface Tables {
   rechSteps: Rows<RechStep & { passengerId: string }>
   policies: Rows<Policy>
   hotelOrders: Rows<BookedStay>
-  /** by the booker's user id: the ids of the people for whom they have booked, the most recent first */
+  /** the ids of the people for whom each user has booked, the most recent first; the key is the user's id */
   frequent: Map<string, string[]>
   travellers: Rows<OwnedTraveller>
   contacts: Rows<OwnedContact>

@@ -16,7 +16,10 @@ function readTitle(body: Body<'compnayAdd'>) {
   return title
 }
 
-/** Fields that the form doesn't show. An edit without a text for them keeps the stored text. */
+/**
+ * The fields of an invoice title that the form doesn't show. If a request has no text for them, the stored text
+ * remains.
+ */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {

@@ -44,7 +44,8 @@ const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
 /**
- * Creates the functions that read and withdraw business trips and other matters, and the adapter for their approval.
+ * Creates the functions that read and withdraw business trips and other matters, and the `WorkflowAdapter` for their
+ * approval.
  */
 function createMatters(world: World) {
   const { tables, org, flow } = world

@@ -48,9 +48,8 @@ export interface World {
   later: Scheduler
   files: Files
   sessions: Sessions
-  /** the passwords for the sign-in */
+  /** the passwords with which users sign in */
   passwords: Passwords
-  /** the passwords for payments */
   payPasswords: Passwords
   sms: Sms
   captcha: Captcha

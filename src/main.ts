@@ -16,8 +16,8 @@ const files = import.meta.glob<{ default: Component }>([
 ])
 
 /**
- * The pages whose code is prefetched first, while the user signs in. There is one for each area: first the workbench,
- * then the pages that it leads to.
+ * The pages whose code is loaded first, while the user signs in. There is one for each area: first the workbench, then
+ * the pages that it leads to.
  */
 const next: PagePath[] = [
   'components/main/main-mv',

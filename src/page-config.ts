@@ -1,4 +1,5 @@
-// The pages and storage keys that the phone itself uses. The types check them against the tables of the pages.
+// The pages and storage keys that the emulated phone itself uses, such as the sign-in page. Names that don't exist are
+// type errors.
 import type { PageConfig } from './phone'
 import { settings } from './settings'
 import type { PagePath, Stored } from './shared/tables'

@@ -31,8 +31,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
   }
 
   /**
-   * Returns the requested page of the user's approval tasks. The request's period and order refer to the time of the
-   * application for open tasks, and to the time of the decision for closed ones.
+   * Returns the requested page of the user's approval tasks. Open tasks are filtered and sorted by the time of the
+   * application, closed ones by the time of the decision.
    */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>

@@ -1,6 +1,6 @@
-// The approval workflow of all applications: submission, a task for one approver after the other, and the history. Each
-// kind of application has an adapter, which reads the application and changes it after a decision. The workflow itself
-// stores only who decided what and when.
+// The approval workflow of all applications. It gives a task to one approver after the other, and keeps the history of
+// their decisions. The applications themselves are in `world.tables`: each kind has a `WorkflowAdapter`, which reads an
+// application and stores its new state.
 import { limits } from '../../src/rules/limits'
 import { assign } from '../../src/shared/assign'
 import {
@@ -27,12 +27,11 @@ import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
 /**
- * The part of an application that the workflow reads. `WorkflowAdapter.row` takes it from the stored row each time, so
- * it is never out of date.
+ * The fields of an application that the workflow needs. `WorkflowAdapter.row` returns them from the stored application.
  */
 export interface SubmittedApplication {
   applyBy: string
-  /** the application's state; claims and matters have the same codes as `LoanState`, other kinds their own */
+  /** the application's state; `LoanState` includes the codes of claims and matters */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** the user id of the latest approver who decided */
   checkBy?: string
@@ -46,8 +45,8 @@ export interface SubmittedApplication {
   repayAmount?: number
   summary?: string
   /**
-   * when the order was placed: the time limit for the decision (`windowMinutes`) starts then; missing for applications
-   * without a time limit
+   * for flight and hotel orders: when the order was placed. The time limit for the decision (`windowMinutes`) starts
+   * then.
    */
   createAt?: string
   /** the application's name in messages, such as 采购申请; by default the `label` of its `WorkflowAdapter` */
@@ -73,7 +72,10 @@ export interface WorkflowAdapter {
   subType: Subject
   /** the name of this kind of application in messages: "借款申请" */
   label: string
-  /** how many minutes an approver has for a decision, as the client shows it; the server accepts later decisions too */
+  /**
+   * how many minutes an approver has for a decision. The client shows the remaining time. The server also accepts later
+   * decisions.
+   */
   windowMinutes?: number
   /** Returns an application, undefined if this adapter has none with this number. */
   row(no: string): SubmittedApplication | undefined
@@ -110,7 +112,7 @@ export interface Task {
   desc?: string
 }
 
-/** The approval of one application. */
+/** The approval of one application, with its approvers and their tasks. */
 export interface ApprovalProcess {
   adapter: WorkflowAdapter
   applyNo: string
@@ -118,8 +120,8 @@ export interface ApprovalProcess {
   route: Step[]
   tasks: Task[]
   /**
-   * the ids of everybody who has had a task for this application, even if the application was withdrawn before they
-   * decided
+   * the user ids of all approvers who have had a task so far; they may read the application even if it was withdrawn
+   * before they decided
    */
   assignees: string[]
   /** the numbers of the applications that resubmit this one */
@@ -134,15 +136,15 @@ export interface AssignedTask {
   task: Task
 }
 
-/** The workflow. Every `no` is the number of an application. */
+/** The approval workflow. In all functions `no` is the number of an application. */
 export interface Flow {
   /** Registers the adapter of one kind of application. Called once for each kind, when the handlers are created. */
   register(adapter: WorkflowAdapter): void
   /**
-   * Starts the approval of an application that has just been stored, and sends the first approver a message. `route`
-   * has the approvers. By default the applicant's director decides. With [] no decision is needed, and the caller sets
-   * the application's state. A rejected application that this one resubmits becomes void. `at` is the time of the
-   * submission, for sample data.
+   * Starts the approval of an application that has just been stored: its first approver gets a task and a message.
+   * `route` has the approvers, by default only the applicant's director. If `route` is [], the application needs no
+   * decision, and the caller sets its state. If the application resubmits a rejected one, the rejected one becomes
+   * void. `at` is the time of the submission, for sample data.
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
@@ -151,9 +153,9 @@ export interface Flow {
    */
   startApproved(no: string, approvedNo: string): void
   /**
-   * Applies the decision that an approver has sent: changes the application, and sends a message to the next approver
-   * or to the applicant. Returns true for an approval, false for a rejection. Throws if the application doesn't wait
-   * for this user. The request's `taskId` may be empty.
+   * Applies an approver's decision to an application, and sends a message to the next approver or to the applicant.
+   * Returns true for an approval, false for a rejection. Throws an error for the user if the application doesn't wait
+   * for their decision. The request's `taskId` may be empty.
    */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open task in the name of its approver, by default with an approval. For sample data. */
@@ -173,8 +175,8 @@ export interface Flow {
    */
   requireRejected(user: Employee, no: string, subType: Subject): void
   /**
-   * Returns the number of the rejected application that a form resubmits, undefined if the form is a new application.
-   * Throws as `requireRejected` does.
+   * Returns the number of the rejected application that a form resubmits, undefined for a new application. Throws an
+   * error for the user if that application can't be resubmitted: see `requireRejected`.
    */
   resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
   /** Returns the ids of everybody who may read an application, [] for an unknown number. */
@@ -272,8 +274,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
 
   /**
-   * Returns the ids of the applicant, of everybody who has had a task for the application, of the readers that the
-   * adapter adds, and of all readers of its resubmissions.
+   * Returns the ids of everybody who may read an application: its applicant, its approvers, the readers that the
+   * adapter adds, and everybody who may read an application that resubmits it.
    */
   function readersOf(no: string): string[] {
     const row = find(no)

@@ -41,14 +41,14 @@ import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf
 
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
-/** Creates the approval adapter for claims, and the functions that find claims and convert them for responses. */
+/** Creates the `WorkflowAdapter` for claims, and the functions that find claims and convert them for responses. */
 function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => findClaim(tables, no)
 
   /**
-   * Returns the allowances that an approver changes, each with its new amount. `rows` has the allowances in the
-   * approver's request. Those with an empty or unchanged amount are left out.
+   * Returns the travel allowances that an approver's request changes, each with its new amount. `rows` has the
+   * allowances in the request. Leaves out those whose amount is empty or unchanged.
    */
   const changedAllowances = (
     claim: ClaimRow,
@@ -83,8 +83,8 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // `checkAmount` and the allowances are the amounts on the approver's screen. The approver's own changes were
-      // saved before the decision. So a difference means that the claim has changed since the page loaded it.
+      // The approver's page sends the amounts that it shows. It has saved the approver's own changes before the
+      // decision. So if an amount differs now, the claim has changed since the page loaded it.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -196,8 +196,9 @@ function createClaimForm(world: World) {
     ownLines,
 
     /**
-     * Returns the new claim, or throws an error for the user if it can't be submitted. The caller then calls
-     * `shareOut`: until then the claim offsets nothing of its loans.
+     * Returns the new claim with the data from the form, but doesn't store it. Throws an error for the user if the
+     * claim can't be submitted. All amounts in `shares` are 0: call `shareOut` to calculate how much of each loan the
+     * claim offsets.
      */
     readClaim(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
@@ -231,8 +232,8 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // Only claims for entertaining guests store `customer` and `attendNumber`. The form sends both even if the user
-      // has changed the type of the claim after entering them.
+      // The form sends `customer` and `attendNumber` even if the user has changed the claim's type after entering them.
+      // Only claims for entertaining guests store them.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -299,9 +300,9 @@ export const claims = defineHandlers((world) => {
 
     reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
-    // Returns a rejected claim for the form that resubmits it. `reimLines` has its records as they are now. `lostLines`
-    // has the records that were deleted, handed over or put into another claim since the rejection, with their values
-    // from the rejected claim.
+    // Returns a rejected claim for the form that resubmits it. `reimLines` has the records that can be claimed again,
+    // with their current values. `lostLines` has the others: they were deleted, handed over or put into another claim
+    // since the rejection. Their values are those from the rejected claim.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')

@@ -27,8 +27,8 @@ import { activeClaimOf } from './active-claims'
 import { handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
 
 /**
- * Returns the code that says whether a record is complete. A complete record passes the checks of its form, and can be
- * claimed.
+ * Returns whether a record is complete, as a `FillState`. A complete record passes the validation of its form, and can
+ * be claimed.
  */
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
@@ -59,8 +59,8 @@ export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
 /**
- * The texts of a record with their maximum lengths. Flight numbers and routes have no limit in the form, because a
- * journey can have many flights.
+ * The maximum length of each text in a consumption record. The form doesn't limit flight numbers and routes, because a
+ * journey can have many flights. The server accepts 2000 characters.
  */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 

@@ -36,9 +36,9 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Returns the data of an invoice, as the simulated tax office would. `typed` has what the user has typed or scanned,
- * with the `amount` without tax. The result also has the tax, the total, the seller, the goods, and the company
- * `buyer`. By default the last digit of the invoice number decides the seller and the goods.
+ * Returns the data of an invoice, as the simulated tax office would. `typed` has the fields that the user has typed or
+ * scanned: its `amount` is without tax. `buyer` is the name of the company. By default the seller and the goods depend
+ * on the last digit of the invoice's number: see `sellers`.
  */
 export function invoiceData(
   buyer: string,
@@ -72,17 +72,17 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the consumption records that use a receipt, like `linesWith`, but faster for a whole list of receipts: it
- * caches an index for each array of records. The index doesn't notice when a record gets other receipts. So pass a new
- * copy of the array for each list: `{ lines: [...tables.lines] }`.
+ * Returns the consumption records that use a receipt, like `linesWith`. It is faster for a whole list of receipts,
+ * because it caches an index of the records. The index isn't updated when a record gets other receipts. So pass a new
+ * copy of the table for each list: `{ lines: [...tables.lines] }`.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Returns the active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
 /**
- * Returns the id of a record that uses the receipt (`lineId`), and the number of an active claim that contains the
- * receipt or such a record (`reimNo`). Each is "0" if there is none.
+ * Returns which consumption record (`lineId`) and which active claim (`reimNo`) use a receipt, "0" if there is none. A
+ * claim also uses the receipts of its records.
  */
 function usageOf(
   { tables }: World,
@@ -98,8 +98,8 @@ function usageOf(
 }
 
 /**
- * Returns the ids of all receipts for the same invoice, `fileId` included: a colleague may have scanned the invoice
- * too. [] for a picture that is no invoice.
+ * Returns the ids of all receipts for the same invoice as the receipt `fileId`, which is one of them. There are several
+ * if colleagues have scanned the invoice too. [] for a picture that is no invoice.
  */
 function sameInvoice(tables: Tables, fileId: string): string[] {
   const data = findReceipt(tables, fileId)?.invoice?.data
@@ -109,10 +109,9 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether an invoice is already in use, by a record or by an active claim to which it is attached. `fileId` is
- * the user's receipt for the invoice; colleagues' receipts for the same invoice count too. `ownLines` has the ids of
- * the records to ignore: the one that is being saved, or those in the claim that is being submitted. False for a
- * picture that is no invoice: it may be used several times.
+ * Returns whether the invoice of the receipt `fileId` is already used by a consumption record, or attached to an active
+ * claim. Colleagues' receipts for the same invoice count too. `ownLines` has the ids of records to ignore, such as the
+ * one that is being saved. Always false for a picture that is no invoice: it can be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const same = sameInvoice(tables, fileId)
@@ -123,9 +122,9 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives the receipt of a record to the colleague who has taken over the record, and returns the id that the caller
- * stores in the record. If the giver still uses the receipt elsewhere, the colleague gets a copy with a new id. Change
- * the owner of the record first: otherwise the record itself counts as a use by the giver.
+ * Gives a receipt to the colleague who has taken over its consumption record. Returns the id under which the record
+ * must store the receipt: if the giver still uses the receipt elsewhere, the colleague gets a copy with a new id.
+ * Change the owner of the record first: otherwise the record itself counts as such a use.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
@@ -187,7 +186,8 @@ export const invoices = defineHandlers((world) => {
 
   /**
    * Checks an invoice at the simulated tax office, stores it as a receipt and returns it. If the user already has this
-   * invoice, returns the stored one. The tax office doesn't know invoices whose number ends with 9: throws for them.
+   * invoice, returns the stored one. Throws an error for the user if the invoice's number ends with 9: the tax office
+   * doesn't know these invoices.
    */
   function check(
     user: Employee,
@@ -274,8 +274,8 @@ export const invoices = defineHandlers((world) => {
       return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // Without `reimNo` returns the checked invoices. With `reimNo` "1" returns the pictures that an active claim
-    // contains, with "0" the other pictures.
+    // Returns one of three lists of the user's receipts: the checked invoices if the request has no `reimNo`, the
+    // pictures in active claims if it is "1", and all other pictures if it is "0".
     reimfileQuery({ user, body }) {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed

@@ -13,9 +13,8 @@ import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
 /**
- * Calculates the travel allowance from `start` to `end`: the number of days, both included (`travelAllewanDays`), and
- * the amount (`travelAllewanAmount`). Both are 0 if a date is "" or `end` is before `start`. `standard` is the amount
- * for one day, and is returned as `travelStandard`.
+ * Returns the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one day.
+ * The number of days and the amount are 0 if a date is "" or `end` is before `start`.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -60,9 +59,11 @@ export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmo
 export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
 /**
- * Calculates the totals of a claim. `personalAmount` has the records that the claimant has paid, `officialAmount` those
- * that the company has paid. `totalAmount` is the sum of both and the allowances. `actualAmount` is what the claimant
- * gets: `personalAmount` and the allowances, less `repayAmount`, by which the claim offsets loans.
+ * Calculates the totals of a claim:
+ * - `personalAmount`, `officialAmount`: the sum of the records that the claimant or the company has paid
+ * - `repayAmount`: the amount by which the claim offsets loans
+ * - `actualAmount`: the amount that is paid to the claimant: `personalAmount` and the allowances, less `repayAmount`
+ * - `totalAmount`: all records and the allowances
  */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   const paidBy = (payer: Payer) =>
@@ -80,8 +81,9 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 }
 
 /**
- * Sets how much of its loans a claim offsets: as much as possible of the first loan in `claim.shares`, then of the
- * next. `shares` must already have an entry for each loan. Call this again whenever an amount of the claim has changed.
+ * Calculates how much of its loans a claim offsets, and stores the amounts in `claim.shares`. The first loan is offset
+ * as far as possible, then the next. `shares` must already have an entry for each loan. Call this again whenever an
+ * amount of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
   // Set all amounts to 0 first: the claim's own earlier amounts would reduce what it can offset now.

@@ -19,10 +19,11 @@ export interface Files {
 }
 
 /**
- * Creates an empty store for pictures, in memory. `add(owner, type, bytes)` stores an uploaded picture and returns its
- * key. `addDrawing(key, svg)` stores a drawing under a key that the caller chooses. `get(key)` returns a picture,
- * undefined for an unknown key. `get` checks no rights: call `mayReadFile` first. `owns(user, key)` returns whether the
- * user has uploaded the picture.
+ * Creates an empty store for pictures, in memory:
+ * - `add(owner, type, bytes)` stores an uploaded picture and returns its key.
+ * - `addDrawing(key, svg)` stores a drawing under a key that the caller chooses.
+ * - `get(key)` returns a picture, undefined for an unknown key. It checks no rights: call `mayReadFile` first.
+ * - `owns(user, key)` returns whether the user has uploaded the picture.
  */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()

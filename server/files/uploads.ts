@@ -26,14 +26,15 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const owner = files.get(key)?.owner
   if (owner === undefined) return false
   if (owner === '' || owner === user.userId) return true
-  // The receipt, or a copy of it, may belong to a colleague now. The picture still belongs to the user who uploaded it.
+  // A picture belongs to the user who has uploaded it. A colleague who has taken over its receipt, or a copy of the
+  // receipt, may see it too.
   const receipts = tables.receipts.filter(({ fileKey }) => fileKey === key)
   if (receipts.some(({ applyBy }) => applyBy === user.userId)) return true
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // The claim's own copies of its receipts count too: the receipts of a rejected claim may have been deleted, but
-      // the claim still shows their pictures.
+      // A claim also stores the keys of its pictures (`resourcePath`). If the claim was rejected, its receipts may have
+      // been deleted, but it still shows the pictures.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

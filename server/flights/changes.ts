@@ -64,8 +64,8 @@ function createTicketReader(world: World) {
       return passenger
     })
   /**
-   * Returns the state of a passenger's change or refund (`kind`) that is in progress or done, undefined if there is
-   * none.
+   * Returns the state of a passenger's change or refund if it is in progress or done, otherwise undefined. `kind` says
+   * which of the two.
    */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state

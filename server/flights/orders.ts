@@ -77,8 +77,8 @@ export const ticketsPrice = ({ passengers }: BookedFlight) =>
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
 /**
- * Returns whether a user may read an order. Its booker, its passengers, its approvers and the approvers of its changes
- * may.
+ * Returns whether a user may read a flight order: its booker, passengers and approvers may, and the approvers of its
+ * changes.
  */
 export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
@@ -100,10 +100,12 @@ export function checkSafeCode(
 }
 
 /**
- * Creates the functions for flight orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
- * stores a new order, starts its approval and returns it. `issue(order)` and `cancel(order, at)` are for sample data:
- * otherwise tickets are issued some time after the approval, and users cancel their orders with `flow.withdraw`. Only
- * booking.ts needs `adapter`, to register it in the approval workflow.
+ * Creates the functions for flight orders:
+ * - `find(no)` returns an order, undefined for an unknown number.
+ * - `place(draft)` stores a new order, starts its approval and returns it.
+ * - `issue(order)` and `cancel(order, at)` are for sample data. Other tickets are issued some time after the approval,
+ *   and users cancel their orders with `flow.withdraw`.
+ * - `adapter` is for booking.ts, which registers it in the approval workflow.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)

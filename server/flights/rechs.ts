@@ -46,7 +46,7 @@ export interface StoredRech {
   acntDeptId: string
   /** true for a refund of tickets that had already been changed to another flight */
   changedBefore: boolean
-  /** the new flight of a change */
+  /** the new flight; missing in a refund */
   target?: ChangedFlight
   tickets: RechTicket[]
 }
@@ -65,8 +65,8 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the fare (`fare`) and the flight (`segment`) that a passenger's ticket has now. `changed` is true if they are
- * those of a completed change, false if they are those of the booking.
+ * Returns the flight (`segment`) for which a passenger's ticket is valid now, and its fare (`fare`). `changed` is true
+ * if the ticket was changed to this flight after the booking.
  */
 export function currentTicket(
   tables: Tables,
@@ -82,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the fare and the flight that each ticket of an order has now, like `currentTicket`, with the passenger's
- * `userId`. Leaves out tickets whose refund is completed.
+ * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out tickets whose
+ * refund is completed.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -93,7 +93,7 @@ export const currentTickets = (tables: Tables, order: BookedFlight) =>
     )
     .map((passenger) => ({ userId: passenger.userId, ...currentTicket(tables, order, passenger) }))
 
-/** The states of policies that end when their ticket is refunded. */
+/** Policies in these states are refunded with their ticket. */
 const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
 /**
@@ -150,10 +150,13 @@ export function quoteRefund(
 }
 
 /**
- * Creates the functions for changes and refunds of tickets. `find(no)` returns one of them, undefined for an unknown
- * number. `add(rech)` stores a new one. Then call `flow.start` for a change, which needs an approval, or
- * `sendRefund(rech)` for a refund: the simulated airline completes it later. `move` and `completeRefund` are for sample
- * data. Only changes.ts needs `adapter`, to register it in the approval workflow.
+ * Creates the functions for changes and refunds of tickets:
+ * - `find(no)` returns a change or refund, undefined for an unknown number.
+ * - `add(rech)` stores a new one. Then call `flow.start` for a change, which needs an approval, or `sendRefund` for a
+ *   refund.
+ * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later.
+ * - `move` and `completeRefund` are for sample data.
+ * - `adapter` is for changes.ts, which registers it in the approval workflow.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
@@ -168,8 +171,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   /**
-   * Changes the state of the policies for the tickets in a refund, from one of the states `from` to the state `to`.
-   * Policies remain unchanged if their flight had departed before the refund was requested.
+   * Gives the policies of the tickets in a refund the state `to`. Skips policies whose state isn't one of `from`, and
+   * flights that had departed before the refund was requested.
    */
   function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)

@@ -15,9 +15,9 @@ import { addDays, daysBetween, dayText, formatMoment, parseMoment, type Clock } 
 import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
-/** the airport tax of each ticket */
+/** the airport tax of each ticket, in yuan */
 export const airportCharge = 50
-/** the fuel tax of each ticket */
+/** the fuel tax of each ticket, in yuan */
 export const fuelCharge = 20
 
 interface Departure {
@@ -33,7 +33,6 @@ interface Departure {
   /** arrives at the second airport of its city, if there is one */
   toSecond?: boolean
   otherPlane?: boolean
-  /** has neither first nor business class */
   economyOnly?: boolean
 }
 

@@ -51,8 +51,8 @@ export interface Offer {
 }
 
 /**
- * A new hotel order before it is stored. `place` (see `createHotelOrders`) takes the other fields of a `BookedStay`
- * from `offer`.
+ * A new hotel order before it is stored. `place` (see `createHotelOrders`) adds the other fields of a `BookedStay`,
+ * such as the hotel's name and the prices, from `offer`.
  */
 export type StayDraft = Stay &
   Pick<
@@ -81,10 +81,12 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
 /**
- * Creates the functions for hotel orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
- * stores a new order and returns it: its state is `open` if it needs an approval, otherwise it has been sent to the
- * hotel. `cancel(order)` cancels an order without any check: the caller checks whether it is still open, and whether it
- * is the user's own. Only booking.ts needs `adapter`, to register it in the approval workflow.
+ * Creates the functions for hotel orders:
+ * - `find(no)` returns an order, undefined for an unknown number.
+ * - `place(draft)` stores a new order and returns it. Its state is `open` if it needs an approval. Otherwise it has
+ *   been sent to the hotel.
+ * - `cancel(order)` cancels an order without any check. Check first that it is the user's own, and still open.
+ * - `adapter` is for booking.ts, which registers it in the approval workflow.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
@@ -137,7 +139,8 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
 
   /**
    * Stores an order and returns it. Its state is `open` if it needs an approval. Otherwise it is sent to the hotel at
-   * once, and its state is `accepted`. The options are for sample data.
+   * once, and its state is `accepted`. For sample data, `at` is the time of the order, and `approval` says whether it
+   * needs one.
    */
   function place(
     { offer, ...draft }: StayDraft,

@@ -22,8 +22,9 @@ import type { Room, Stay, StockHotel } from './stock'
 
 /**
  * Returns the first and the last day of the stay in a request. Throws an error for the user if the stay begins in the
- * past, is too long, or has no night (with the text `noNightText`). `code` is the code of the error, `refused` by
- * default. With `notFound` the list of hotels shows the error's text as the reason why it is empty.
+ * past, is too long, or has no night. `noNightText` is the error's text if it has no night. `code` is the error's
+ * `retCode`, by default `refused`. With `notFound` the list of hotels shows the error's text as the reason why it is
+ * empty.
  */
 export function readStay(
   clock: Clock,
@@ -107,8 +108,8 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-// If the distances of two hotels are unknown, `nearest` calculates Infinity - Infinity, which is NaN. `|| 0` makes such
-// hotels equal.
+// `|| 0` makes two hotels equal if both distances are unknown. Without it the result would be Infinity - Infinity,
+// which is NaN.
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,

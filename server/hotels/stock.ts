@@ -20,7 +20,7 @@ export interface Plan {
   /** the price of a night from Sunday to Thursday */
   price: number
   paymentType: RatePlan['paymentType']
-  /** the id of its guarantee rule ("G1") or prepayment rule ("Y1"), "" without one */
+  /** the id of the plan's guarantee rule ("G1") or prepayment rule ("Y1"), "" without one */
   rule: string
 }
 
@@ -54,7 +54,7 @@ export interface StockHotel {
   missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
-/** The first and the last day of a stay. */
+/** The dates of a stay. Its last night is the one before `departureDate`. */
 export interface Stay {
   arrivalDate: string
   departureDate: string
@@ -81,15 +81,18 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
 }
 
 /**
- * The number of hotels in some cities. All others have 6. The list shows 10 hotels on a page: its last page isn't full
- * in 北京, all pages are full in 上海, and it is empty in 自贡.
+ * The number of hotels in some cities, to try the list of hotels, which has pages of 10: in 北京 the last page isn't
+ * full, in 上海 all pages are full, and in 自贡 the list is empty. All other cities have 6 hotels.
  */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
 /**
- * Returns the rate plans of a room, one for each entry in `rules`: the id of a rule, "prepaid" for a prepaid plan
- * without a rule, or "" for a plan without a rule that is paid at the hotel. `first` is the price of the first plan.
- * `more` has the amount that is added to it for each plan, by default 0, 20, 40 and so on.
+ * Returns the rate plans of a room, one for each entry in `rules`:
+ * - "G1" or "Y1": a plan with this guarantee or prepayment rule
+ * - "prepaid": a plan that is paid in advance, without a rule
+ * - "": a plan that is paid at the hotel, without a rule
+ *
+ * The price of a plan is `first` plus its entry in `more`, by default 0, 20, 40 and so on.
  */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
@@ -188,10 +191,7 @@ export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入�
 /** Returns the number of nights. It is 0 or less if the dates are in the wrong order. */
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 
-/**
- * Returns how many breakfasts a plan includes: none in the first plan of a room, one in the second, two in the third,
- * then again none.
- */
+/** Returns how many breakfasts a plan includes: 0, 1, 2, 0, 1, 2 and so on for the plans of a room. */
 const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
 
 /** Returns the name of a plan. It says how many breakfasts the plan includes: 含双早. */

@@ -44,6 +44,6 @@ export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummar
 
 /** Returns the flight order of a policy, or of a change or refund. */
 export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) => findFlightOrder(tables, orderNo)!
-/** Returns the passenger of a policy. */
+/** Returns the passenger whom a policy insures. */
 export const insuredOf = (tables: Tables, policy: Policy) =>
   orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!

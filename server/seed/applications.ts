@@ -29,7 +29,7 @@ export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): 
 ]
 
 /**
- * Starts the approval of an application that was submitted `days` days before the server's start, and makes the
+ * Starts the approval of a sample application, which was submitted `days` days before the server's start, and makes the
  * decisions that lead to `state`. A draft gets no approval. The application must be in its table already.
  *
  * Afterwards the caller sets the application's state itself, because some states, such as `paying`, don't come from a

@@ -1,4 +1,4 @@
-// The sample claims with their records. 114 means the claim R20240114.
+// The sample claims with their records. `no: 114` stands for the claim R20240114.
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { Step } from '../approvals/workflow'
@@ -236,7 +236,7 @@ export function seedClaims(world: World): void {
   // The user has deleted the record of the void claim R20240112.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
-  // The repayments that these claims have made get numbers like those of the other sample repayments.
+  // Two of these claims have repaid loans. Their repayments get fixed numbers, like the other sample repayments.
   const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
   for (const [reimNo, repayNo] of Object.entries(offsets))
     tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo

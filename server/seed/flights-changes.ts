@@ -1,5 +1,5 @@
-// The changes and refunds of the sample's flight tickets. 1201 means the change or refund C20241201, and 1023 as
-// `order` means the flight order F20241023.
+// The sample changes and refunds of flight tickets. `no: 1201` stands for the change or refund C20241201, and
+// `order: 1023` for the flight order F20241023.
 import { assign } from '../../src/shared/assign'
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
@@ -45,7 +45,8 @@ const seeds: Seed[] = [
   { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
   { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
   { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
-  // Order 1110 has a change in each state, and order 1111 a refund in each state. Each is for another passenger.
+  // Order 1110 has a change in each state, and order 1111 a refund in each state. Each belongs to a different
+  // passenger.
   ...states.map((state, index): Seed => ({
     no: 1000 + Number(state),
     order: 1110,
@@ -73,7 +74,7 @@ const seeds: Seed[] = [
   },
 ]
 
-/** The states that a change or refund has been in before each state. */
+/** For each state of a change or refund, the states that come before it. */
 const earlierStates: Record<RechState, RechState[]> = {
   [RechState.sending]: [],
   [RechState.notSent]: [RechState.sending],
@@ -84,7 +85,10 @@ const earlierStates: Record<RechState, RechState[]> = {
   [RechState.rejected]: [RechState.open],
 }
 
-/** Adds the sample changes and refunds of flight tickets. Their orders must exist. */
+/**
+ * Adds the sample changes and refunds of flight tickets. Their orders and policies must exist. Also starts the refund
+ * of one policy, and posts a message about a change.
+ */
 export function seedFlightChanges(world: World): void {
   const { tables, clock, flow, messages } = world
   const orders = createFlightOrders(world)
@@ -123,12 +127,12 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // Changes that haven't been sent have no approval yet, and refunds need none.
+    // Only changes need an approval. It starts after the change has been sent.
     const isDecided = kind === 'change' && first === RechState.open
     if (isDecided) flow.start(rechNo, { at: rech.createAt })
     if (isDecided && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The decision has already moved the change to the first state in `next`.
+    // The decision has already moved the change to the first state in `next`, so the loop skips this state.
     for (const [index, step] of (isDecided ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)

@@ -1,5 +1,5 @@
-// The sample flight orders: one for each state, and some for special cases on the pages. 1018 means the order
-// F20241018.
+// The sample flight orders: one for each state, and some for special cases on the pages. `no: 1018` stands for the
+// order F20241018.
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
@@ -26,7 +26,7 @@ interface Seed {
   policies?: `${InsuranceType}@${number}`[]
   /** the state of the order's policies */
   insState?: PolicyState
-  /** how many minutes before the server's start the order was placed; by default at least 2880, which is two days */
+  /** how many minutes before the server's start the order was placed, by default two days or more */
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
@@ -117,8 +117,8 @@ const others: Seed[] = [
 export const flightOrderNo = (no: number) => `F${20_240_000 + no}`
 
 /**
- * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start: 7 is a week after
- * it. `number` 1 is the first flight of the day, and `cabin` 0 is the cheapest.
+ * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start: 7 is a week
+ * later. `number` 1 is the first flight of the day, and `cabin` 0 is the cheapest.
  */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities
@@ -161,7 +161,8 @@ export function seedFlights(world: World): void {
         passengerId: `${orderNo}-p${passenger}`,
       }
     })
-    // Past flights were booked at least two days before their departure.
+    // By default an order was placed two days before the server's start. The orders of past flights are older, so that
+    // they were placed two days before the departure.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const at = clock.minutes(-age)
     const order = orders.place(

@@ -1,5 +1,5 @@
-// The sample hotel orders: one for each state, past stays, and some that wait for an approval. 1001 means the order
-// H20241001.
+// The sample hotel orders: one for each state, past stays, and some that wait for an approval. `no: 1001` stands for
+// the order H20241001.
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -16,7 +16,7 @@ interface Seed {
   state: HotelOrderState
   by?: string
   guests?: string[]
-  /** how many minutes before the server's start the order was placed; by default at least 2880, which is two days */
+  /** how many minutes before the server's start the order was placed, by default two days or more */
   age?: number
   /** the day of arrival, counted from the server's start */
   day?: number
@@ -103,7 +103,8 @@ export function seedHotels(world: World): void {
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
     const item = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
-    // Past stays were booked at least two days before the arrival.
+    // By default an order was placed two days before the server's start. The orders of past stays are older, so that
+    // they were placed two days before the arrival.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const order = orders.place(
       {

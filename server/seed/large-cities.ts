@@ -1,5 +1,5 @@
-// The large cities, by the hotel service's code: the position of the centre, and the group for the maximum prices of
-// hotel nights.
+// The large cities, by the hotel service's code. Each has the position of its centre, and the group that decides the
+// maximum price of a hotel night.
 import type { HotCityCode } from '../../src/rules/cities'
 import { lookUp } from '../responses'
 import { cities, type City } from './cities'
@@ -38,8 +38,8 @@ export function centreOf(city?: City): Position | undefined {
 }
 
 /**
- * Returns the group of a city, 其他城市 for an unknown one. The travel standard has a maximum price of a hotel night for
- * each group.
+ * Returns the group that decides the maximum price of a hotel night in a city: 一线城市, 新一线城市, or 其他城市 for
+ * small and unknown cities.
  */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 

@@ -1,4 +1,4 @@
-// The sample loans and their repayments. 107 means the loan L20240107.
+// The sample loans and their repayments. `no: 107` stands for the loan L20240107.
 import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
 import { addRepayment, payOut } from '../loans'
 import type { LoanRow } from '../tables'
@@ -124,7 +124,7 @@ const others: Seed[] = [
     state: open,
     purpose: '项目备用金',
   })),
-  // u-1010 has more than one page of loans that a claim can offset.
+  // With these loans, u-1010 has more than one page of loans that a claim can offset.
   ...span(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',

@@ -1,8 +1,8 @@
-// Sample messages that no application has caused.
+// Sample messages, such as reminders and an announcement.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
-/** Adds sample messages for u-1001, in addition to those that the sample applications have caused. */
+/** Adds sample messages for u-1001, in addition to those that the sample applications and orders send. */
 export function seedMessages({ messages, clock }: World): void {
   const postSystem = (days: number, text: string, subType?: Subject, bizNo = '') =>
     messages.post(

@@ -1,4 +1,5 @@
-// Meal quotas with their credits, paid meals, and applications for another quota. 102 means the application Q20240102.
+// The sample meal quotas, the paid meals, and the applications to change a quota. `no: 102` stands for the application
+// Q20240102.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { inTurn } from '../in-turn'
@@ -28,7 +29,10 @@ const requests: Seed[] = [
   { no: 202, by: 'u-1008', amount: 1300, days: 1, remark: '餐标调整' },
 ]
 
-/** Adds the sample meal quotas and paid meals, and the applications for another quota with their approvals. */
+/**
+ * Adds the sample meal quotas and paid meals, and the employees' applications to change their quota, with the
+ * approvals.
+ */
 export function seedQuotas({ tables, clock, flow, messages }: World): void {
   for (const { userId } of tables.staff)
     tables.quotas.push({ userId, quota: 1000, credits: [{ amount: 1000, time: clock.at(-20, '08:00:00') }] })

@@ -18,7 +18,7 @@ const kinds = [
 interface Seed {
   /** the amount without tax */
   amount: number
-  // The next three fields are only set for invoices that belong to a consumption record: they must match the record.
+  // The next three fields make an invoice match its consumption record. By default they depend on the invoice's number.
   /** the index of the kind of invoice in `kinds` */
   kind?: number
   /** the index of the seller and goods in `goods` */

@@ -1,4 +1,4 @@
-// The sample business trips and other matters. 101 means the trip T20240101, or the matter S20240101.
+// The sample business trips and other matters. `no: 101` stands for the trip T20240101, or for the matter S20240101.
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { Trip } from '../../src/shared/records/trip'
 import { inTurn } from '../in-turn'

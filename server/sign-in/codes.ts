@@ -8,9 +8,9 @@ import { ApiError } from '../responses'
 
 export interface Sms {
   /**
-   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. The last code
-   * for the same purpose becomes invalid. A number gets at most one code in a minute. If the user requests another one
-   * earlier, this returns the key of the last code for the same purpose, or throws if no such code is valid.
+   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. An earlier code
+   * for the same purpose becomes invalid. A number gets at most one code in a minute: another call in that minute
+   * returns the key of the earlier code if it is valid for this purpose, and otherwise throws an error for the user.
    */
   send(action: SmsPurpose, loginNo: string): string
   /**
@@ -26,10 +26,12 @@ const lifetime = 5 * 60_000
 export const resendInterval = 60_000
 
 /**
- * Creates the functions for SMS codes. `send(action, loginNo)` sends a code to a mobile number and returns the code's
- * key. A number gets at most one code in a minute: another call in that minute returns the same key, or throws an error
- * for the user if the code isn't valid for this `action`. `check(action, loginNo, proof)` throws an error for the user
- * unless `proof`, the request, has this key (`msgKey`) and the right code (`msgCode`).
+ * Creates the functions for SMS codes:
+ * - `send(action, loginNo)` sends a code to a mobile number and returns the code's key. A number gets at most one code
+ *   in a minute: another call in that minute returns the same key, or throws an error for the user if the code isn't
+ *   valid for this `action`.
+ * - `check(action, loginNo, proof)` throws an error for the user unless the request `proof` has the code's key
+ *   (`msgKey`) and the right code (`msgCode`).
  */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
@@ -83,9 +85,11 @@ export interface Captcha {
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
 /**
- * Creates the functions for captchas. `create()` draws one, and returns the picture and its key. `check(key, text)`
- * throws an error for the user if the typed text is wrong or the picture has expired. Call `invalidate(key)` after the
- * form has succeeded, so that the picture can't be used twice.
+ * Creates the functions for captchas:
+ * - `create()` draws a picture with a text, and returns the picture and its key.
+ * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture has expired.
+ * - `invalidate(key)` makes the picture invalid. Call it after the form has succeeded, so that the picture can't be
+ *   used twice.
  */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()

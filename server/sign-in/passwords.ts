@@ -22,9 +22,10 @@ async function hashWithSalt(text: string) {
 type StoredHash = Awaited<ReturnType<typeof hashWithSalt>>
 
 /**
- * Creates a store of passwords. `await matches(userId, text)` is true if this is the user's password, and
- * `await set(userId, text)` changes it. `initial` is the password of all users who haven't changed theirs. Unknown ids
- * have it too, so the caller also checks whether the user exists.
+ * Creates a store of passwords. `initial` is the password of all users who haven't changed theirs:
+ * - `await matches(userId, text)` is true if this is the user's password. Unknown ids have the `initial` password, so
+ *   also check whether the user exists.
+ * - `await set(userId, text)` changes the password.
  */
 export function createPasswords(initial: string): Passwords {
   /** the hashes of changed passwords, by user id */

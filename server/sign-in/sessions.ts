@@ -7,8 +7,8 @@ export interface Sessions {
   /** Returns the id of the signed-in user, undefined for an unknown token and after the session has ended. */
   userOf(token: string): string | undefined
   /**
-   * Returns the user's id, also after the session has ended: a retry may arrive after the first request has ended it.
-   * Undefined for an unknown token.
+   * Returns the user's id, also after the session has ended, undefined for an unknown token. The retry of a request
+   * that ends the session, such as a change of the password, needs this id.
    */
   ownerOf(token: string): string | undefined
   close(token: string): void
@@ -17,9 +17,11 @@ export interface Sessions {
 }
 
 /**
- * Creates an empty store of sessions: nobody is signed in. `open(userId)` starts a session and returns its token.
- * `userOf(token)` returns the id of its user, or undefined after the session has ended. `ownerOf(token)` returns the id
- * even then. `close(token)` ends one session, and `closeAll(userId)` all sessions of a user.
+ * Creates an empty store of sessions:
+ * - `open(userId)` starts a session and returns its token.
+ * - `userOf(token)` returns the id of the signed-in user, undefined after the session has ended.
+ * - `ownerOf(token)` returns the user's id even after the session has ended.
+ * - `close(token)` ends one session, and `closeAll(userId)` all sessions of a user.
  */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()

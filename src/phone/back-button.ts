@@ -22,14 +22,14 @@ export function back(whenIgnored?: () => void): void {
  * phone starts.
  */
 export function watchForBack(): void {
-  // The browser's Back button reaches the client only if the client has added an entry to the browser's history. Add
-  // one at each click: browsers skip entries that a page adds without a touch, and accept only one for each touch.
+  // The browser's Back button reaches the client only if the client has added an entry to the browser's history. So add
+  // one at each click. Browsers accept one entry for each touch, and skip entries that were added without a touch.
   let entry = Number(history.state) || 0
   addEventListener('click', () => entry < maxSteps && history.pushState(++entry, ''), true)
   addEventListener('popstate', ({ state }) => {
     const steps = entry - Number(state)
     entry -= steps
-    // If Back was ignored, return to the history entry that the user has left, so that they can go back again later.
+    // If the client ignores Back, go forward again in the browser's history, so that the Back button still works later.
     if (steps > 0) back(() => history.go(steps))
   })
   addEventListener('keydown', (event) => {

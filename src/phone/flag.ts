@@ -1,6 +1,6 @@
-// Boolean props of elements and widgets, which templates may also write as attributes.
+// Boolean props whose value may be a text: `disabled="false"` in a template passes the text "false".
 
-/** `""` is an attribute without a value, which means true. */
+/** The value of a boolean prop. `disabled` without a value passes "", which means true. */
 export type Booleanish = boolean | '' | 'true' | 'false'
 
 /** Converts the value of a boolean prop to a boolean. "false" and undefined become false, "" becomes true. */

@@ -12,7 +12,7 @@ for (const event of ['beforeunload', 'pagehide'])
   addEventListener(event, () => (leavingSince = performance.now()))
 
 /**
- * Returns whether the phone is online. The browser may report by mistake that it is offline. A HEAD request to the
+ * Resolves to whether the phone is online. The browser may report by mistake that it is offline. A HEAD request to the
  * client's own server then decides. Don't use the real request as a test: the server may process it although no
  * response arrives.
  */
@@ -21,7 +21,7 @@ export const isOnline = async (): Promise<boolean> =>
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
 /**
- * Sends a request and returns the response. Never throws: `status` is 0 if nothing was sent because the phone is
+ * Sends a request and resolves to the response. Never throws: `status` is 0 if nothing was sent because the phone is
  * offline, and -1 if no response arrived.
  */
 export const http = async (request: HttpRequest): Promise<HttpResponse> =>

@@ -76,9 +76,9 @@ export function startPhone(setup: Setup): void {
   onRaise(notifyAll)
   watchForBack()
   onLoadError(offerReload)
-  // If another window has ended the session or signed in another user, the sign-in page replaces all open pages: they
-  // must not continue as another user. If this window's user has signed in again in another window, home replaces the
-  // sign-in page.
+  // If another window has ended the session or signed in another user, the sign-in page replaces all open pages,
+  // because they belong to the last user. If this window's user has signed in again in another window, home replaces
+  // the sign-in page.
   whenSessionChanges((change) => {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn

@@ -14,8 +14,8 @@ interface PageLayers {
 const pages = new WeakMap<PageInstance, PageLayers>()
 
 /**
- * Returns `element` if it lies completely in `area`, or else the largest elements inside it that do. A sheet or dialog
- * may leave the top or the bottom of its page free: elements there can still be used.
+ * Returns the elements that `area` covers: `element` itself if it lies completely in `area`, and otherwise the elements
+ * inside it that do. A sheet may leave the top or the bottom of its page free: elements there can still be used.
  */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
@@ -46,9 +46,11 @@ function updateInert(pageLayers: PageLayers): void {
 
 /**
  * Call it in the setup of a page or widget that shows a layer, such as a sheet or a dialog, over the page. `layer`
- * returns the layer's element while the layer is open, and otherwise null or undefined. All elements that the layer
- * covers are inert then. The layer gets the focus, so that screen readers read its name, unless the user is typing in a
- * field that the layer doesn't cover. When the layer closes, the focus returns to where it was.
+ * returns the layer's element while the layer is open, and otherwise null or undefined.
+ *
+ * While the layer is open, the elements that it covers are inert. The layer gets the focus, so that screen readers read
+ * its name. But if the user is typing in a field that the layer doesn't cover, the field keeps the focus. When the
+ * layer closes, the focus returns to where it was.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
@@ -68,7 +70,8 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // The layer may have opened another page. Then the focus can't return yet: it returns when the user comes back.
+        // If the layer has opened another page, the focus can return only when the user comes back. It then returns to
+        // the element in `lastFocused`.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

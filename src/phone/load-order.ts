@@ -9,7 +9,7 @@ const lazyLoads: Load[] = []
 
 /** how many loads the user is waiting for */
 let urgentLoads = 0
-/** resolves when the user isn't waiting for any load */
+/** resolves when `urgentLoads` is 0 */
 let idle = Promise.resolve()
 let setIdle = () => {}
 
@@ -45,9 +45,8 @@ export const afterUrgentLoads = (): Promise<void> => idle
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Returns a function that runs `load` and returns the loaded code. Call the returned function when the user is waiting
- * for this code (see `fetchNow`). `prefetch` also runs `load`, so the code has usually been loaded by then. Call `lazy`
- * before `prefetch` starts.
+ * Adds `load` to the functions that `prefetch` runs in the background. Returns a function that loads the same code when
+ * the user is waiting for it, as `fetchNow` does. Call `lazy` before `prefetch` starts.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)

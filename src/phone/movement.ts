@@ -34,8 +34,8 @@ export function scrollTo(element: Element | null | undefined): void {
 }
 
 /**
- * Copies a text to the clipboard, and returns whether that worked. Browsers allow it only after a touch has ended, so
- * during a long press this function waits until the finger has left the screen.
+ * Copies a text to the clipboard, and resolves to whether that worked. Browsers allow it only after a touch has ended,
+ * so during a long press this function waits until the finger has left the screen.
  */
 export async function copyText(text: string): Promise<boolean> {
   await new Promise<void>(whenReleased)

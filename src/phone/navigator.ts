@@ -36,31 +36,34 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
-/** the page that the browser's address requested */
-let requestedPage: PageInstance | undefined
 /**
- * the address of a requested page that has to wait until the user is signed in and the user's data is stored; "" if
- * there is none
+ * the page that was opened from the browser's address (`?page=…`). If it is still open when the user has to sign in, it
+ * opens again afterwards.
  */
+let requestedPage: PageInstance | undefined
+/** the address of the page to open as soon as the user has signed in and their data is stored; "" if there is none */
 let waitingAddress = ''
 
 /**
- * Returns whether a page is home or the sign-in page. The client opens these two by itself, so a request for them
- * needn't be remembered.
+ * Returns whether a page is home or the sign-in page. The client opens these two by itself, so they are never stored in
+ * `requestedPage` or `waitingAddress`.
  */
 const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /**
- * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. Without an address
- * it opens home, or the sign-in page if nobody is signed in. For a signed-in user, home is below the page at `address`.
- * `hasUserData` is false if the phone has no stored data of this user. Then only home opens: it loads the data and
- * calls `openRequestedPage`, which opens the page at `address`.
+ * Opens the first page when the client starts:
+ * - With an `address`, the page at this address, even if nobody is signed in. For a signed-in user, home is below it.
+ * - Without an address, home, or the sign-in page if nobody is signed in.
+ *
+ * If `hasUserData` is false, the phone has no stored data of the signed-in user. Then only home opens. It loads the
+ * data and calls `openRequestedPage`, which opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
   if (!isSignedIn || isEntry(pagePath(first))) return openRequested(first)
   if (hasUserData) {
-    // Home is first rendered when the user goes back to it, so that it doesn't slow down the page on top.
+    // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page
+    // on top.
     stack.push(createPage(pageConfig.home))
     openRequested(first)
   } else {
@@ -95,7 +98,10 @@ export function openPage(address: string, animated = true): PageInstance {
   return page
 }
 
-/** Ends a page's movement after `movingTime`. A page that has moved out is no longer rendered then. */
+/**
+ * Call it when a page starts to move in or out. Taps do nothing until the movement is over. A page that has moved out
+ * is then removed from `renderedPages`.
+ */
 function endMovement(page: PageInstance, movement: 'enter' | 'leave'): void {
   movingUntil = performance.now() + movingTime
   setTimeout(() => {
@@ -177,10 +183,13 @@ export function notifyAll(event: 'approval' | 'msg'): void {
 }
 
 /**
- * Handles Back on the visible page. Call `back` instead, which also handles dialogs and busy pages. If a sheet is open
- * over the page (`closeOnBack`), the sheet that was opened last closes. Otherwise the page's 'back' handlers run. A
- * page without such handlers closes, unless it is home, the sign-in page or the bottom page. Returns false if Back was
- * ignored because a page is moving, and otherwise true, even if nothing has closed.
+ * Handles Back on the visible page. Call `back` in `back-button.ts` instead, which also handles dialogs and busy pages.
+ * This function does one of these:
+ * - If sheets are open over the page (see `phone.closeOnBack`), closes the one that was opened last.
+ * - If the page has 'back' handlers (see `phone.on`), runs them.
+ * - Otherwise closes the page, unless it is home, the sign-in page or the bottom page.
+ *
+ * Returns false if Back was ignored because a page is moving, and otherwise true, even if nothing has closed.
  */
 export function goBackOnPage(): boolean {
   const top = stack.at(-1)
@@ -209,10 +218,10 @@ function forgetOpened(page: PageInstance): void {
  * - `push({ address })` opens another page, such as "components/main/search?type=travel".
  * - `pop()` and `close()` close this page. An embedded page closes together with its host.
  * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
- * - `openRequestedPage()` opens the page that the browser's address requested, if that page had to wait until the user
- *   was signed in or the user's data was stored.
+ * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if that page had to wait until the
+ *   user was signed in or the user's data was stored.
  *
- * After the turn in which the page is closed, all of them do nothing.
+ * These functions still work in the turn in which the page is closed. After that they do nothing.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -222,8 +231,8 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // `lastOpened` is set only in the page that has opened a page last. So first clear it in this page and in all
-      // pages that are visible together with it, such as its host.
+      // Of a host and its embedded pages, only the page that has opened another one last has a `lastOpened`. So first
+      // clear it in all of them.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
     },
@@ -231,8 +240,7 @@ export function navigatorOf(page: PageInstance): Navigator {
     close: pop,
     finishAll() {
       if (!canNavigate()) return
-      // Also forget the page that the browser's address requested. It would otherwise open again after the next
-      // sign-in.
+      // Also forget the page from the browser's address: it would otherwise open again after the next sign-in.
       requestedPage = undefined
       waitingAddress = ''
       const now = thisTurn()

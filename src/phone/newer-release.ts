@@ -1,5 +1,5 @@
-// The server may get a newer release of the client while a user has this one open. Code that hasn't been loaded by then
-// may be missing on the server.
+// While a user has the client open, the server may get a newer release. Code of the old release that hasn't been loaded
+// by then may be missing on the server, so the user has to reload the client.
 import MessageBox from './dialogs/message-box.vue'
 import { showDialog } from './dialogs/show-dialog'
 import { stack } from './navigator'
@@ -22,9 +22,9 @@ async function isReplaced(): Promise<boolean> {
 let offer: Promise<void> | undefined
 
 /**
- * Asks the user to reload the client if the server has a newer release. If the user agrees, reloads the client, which
- * opens the current page again, and never resolves. Resolves if there is no newer release, or if the user declines
- * because unsaved input would be lost.
+ * If the server has a newer release of the client, asks the user to reload it. Resolves if there is no newer release,
+ * or if the user declines, because unsaved input would be lost. If the user agrees, the client reloads and opens the
+ * current page again, and the promise never resolves.
  */
 export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 

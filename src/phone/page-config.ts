@@ -16,8 +16,8 @@ export interface PageConfig {
   /** functions that return the address of each of the app's own lists, such as the list of orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
   /**
-   * the storage keys of rejected applications, by the kind of the application. Another page stores the application
-   * there before its form opens.
+   * the storage keys under which a form finds the rejected application that the user resubmits: one key for each kind
+   * of application
    */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }

@@ -13,8 +13,8 @@ const loaded = new Map<string, Component>()
 let samples: Samples = async () => ({})
 
 /**
- * Adds pages, by path. `pages` has the functions that load their code. `first` has the component of the page that is
- * bundled with the phone's own code: that page can't use the elements of `elements/more.ts`. `loadSamples` loads the
+ * Adds pages, by path. `pages` has the functions that load their code. `first` has the component of the sign-in page,
+ * which is bundled with the phone's own code and can't use the elements of `elements/more.ts`. `loadSamples` loads the
  * sample data for the panel.
  */
 export function installPages(
@@ -37,7 +37,7 @@ export const pagePaths = (): string[] => [...loaders.keys()]
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 /**
- * Loads the code of a page and returns its component. `path` has no parameters, such as "components/main/search".
+ * Loads the code of a page and resolves to its component. `path` has no parameters, such as "components/main/search".
  * Throws if the code can't be loaded, or if there is no such page. If the user is waiting for the page, call
  * `fetchPage` instead.
  */
@@ -47,5 +47,5 @@ export async function prefetchPage(path: string): Promise<Component> {
   return component
 }
 
-/** Loads the code of a page that the user is waiting for, as `fetchNow` does. Returns the page's component. */
+/** Loads the code of a page that the user is waiting for, as `fetchNow` does. Resolves to the page's component. */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

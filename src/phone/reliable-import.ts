@@ -4,7 +4,8 @@
 /** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
 /**
- * the addresses of scripts that a preload link couldn't load or an import couldn't use: `fetch` requests them next time
+ * the addresses of scripts to request with `fetch` next time, because their preload link or an import that needs them
+ * has failed
  */
 const needsFetch = new Set<string>()
 /** files whose code is running: they aren't loaded again, since the server may no longer have them */
@@ -13,10 +14,10 @@ const imported = new Set<string>()
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
- * Loads the files that an import needs, then runs the import (`load`) and returns its module. The addresses in `needed`
- * are relative to `from`. Throws if a file can't be loaded; the next call requests it again. The build wraps every
- * `import()` in this function (see `vite.config.ts`), because most browsers never request a file again after an import
- * of it has failed.
+ * Loads the files that an import needs, then runs the import (`load`) and resolves to its module. The addresses in
+ * `needed` are relative to `from`. Throws if a file can't be loaded; the next call requests it again. The build wraps
+ * every `import()` in this function (see `vite.config.ts`), because most browsers never request a file again after an
+ * import of it has failed.
  */
 export async function importReliably<T>(
   load: () => Promise<T>,
@@ -56,8 +57,8 @@ async function loadStyle(href: string): Promise<void> {
 }
 
 /**
- * Loads a script with a preload link. The import then uses the response. `modulepreload` isn't used: it would also
- * compile the script earlier, but if it failed or hung, so would the import.
+ * Downloads a script with a `preload` link, so that the import can use it at once. `modulepreload` would also compile
+ * it, but if a `modulepreload` fails or hangs, the import does too.
  */
 async function loadScript(href: string): Promise<void> {
   if (needsFetch.has(href)) return refetch(href)
@@ -97,9 +98,9 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when code takes too long to load: its request may hang although the connection is back. `loading` is the
- * promise of this load. It resolves to true if the code has been loaded, and otherwise to false. The next call of
- * `retryStalled` requests all pending files again, unless the code has been loaded by then.
+ * Reports that some code takes too long to load: its request may hang although the connection is back. The next call of
+ * `retryStalled` then requests all pending files again. `loading` is the promise of this load: if it resolves to true
+ * before that call, nothing is requested again.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -107,8 +108,8 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * If `markStalled` has reported a hanging request, requests all files again that are still loading. Otherwise does
- * nothing. A script's first request isn't aborted: the response that arrives first is used.
+ * If `markStalled` has reported code that takes too long, requests all files again that are still loading. Otherwise
+ * does nothing. The first request for a script goes on, and the response that arrives first is used.
  */
 export function retryStalled(): void {
   if (!isStalled) return
@@ -120,7 +121,8 @@ export function retryStalled(): void {
     else
       void refetch(link.href).then(
         () => {
-          // Remove the link, because the import would otherwise wait for its request.
+          // The second request has loaded the script. Remove the link, because the import would wait for its first
+          // request, which hangs. Then let `addLink` resolve: it waits for the event 'load'.
           link.remove()
           setTimeout(() => link.dispatchEvent(new Event('load')))
         },
@@ -137,9 +139,9 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * Uses up a failed preload of a script. Chromium uses a preload for the next request for the same file, even if the
- * preload has failed, and an import that gets a failed preload fails for good. So this function requests the file with
- * a script element, and moves the element to another document before the script can run.
+ * Makes the browser forget that the preload of a script has failed. Chromium uses a preload, even a failed one, for the
+ * next request for the same file. If that is an import, the import fails for good. So this function requests the file
+ * first, with a script element, and moves the element to another document, where the script doesn't run.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

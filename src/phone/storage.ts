@@ -9,15 +9,15 @@ const prefix = 'page.'
 /** The storage key of the session token, which all windows of the client share. */
 export const sessionKey = 'token'
 /**
- * The storage key of a random text, which is replaced whenever another user signs in. So other windows notice the new
- * user.
+ * The storage key of a random text that identifies the signed-in user. It changes when another user signs in, so that
+ * other windows notice it.
  */
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
 /**
- * `token` is the session token that this window knows of. `owner` is the text under `ownerKey` that belongs to this
- * window's last user.
+ * The session that this window knows of: its token, and as `owner` the text under `ownerKey`. If another window signs
+ * in another user, `owner` still identifies this window's last user.
  */
 let lastKnown = readSession()
 
@@ -44,7 +44,8 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // If the session's key is kept, another user is signing in. The new text lets other windows notice that.
+    // Callers keep `token` only if another user is signing in. Store a new random text, so that other windows notice
+    // the new user.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
@@ -55,7 +56,7 @@ export const storage: Storage = {
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 export interface StorageVersion {
-  /** must change whenever a release stores records in another form */
+  /** must change whenever a release changes the form of stored records, for example when it renames a field */
   version: string
   /** the keys that are kept when the version changes */
   lasting: readonly string[]
@@ -76,12 +77,12 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
 /**
  * Runs `handler` when another window has changed the session:
  * - "out": the session has ended.
- * - "in": another user has signed in instead.
- * - "back": nobody was signed in, and now the user who used this window last has signed in again. If nobody has used
- *   this window before, it can be any user.
+ * - "in": this window's user was signed in, and another user has replaced them.
+ * - "back": nobody was signed in, and this window's last user has signed in again. In a window that nobody has used
+ *   yet, any user counts.
  *
- * `handler` doesn't run when the same user gets a new session, or when the last user has signed out and a different
- * user signs in.
+ * `handler` doesn't run when the same user gets a new session, or when nobody was signed in and someone other than the
+ * last user signs in.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {
@@ -94,6 +95,6 @@ export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => v
     else if (before.token === null && (isSame || before.owner === null)) handler('back')
   }
   addEventListener('storage', check)
-  // If the browser restores the window from its back/forward cache, it has missed the 'storage' events.
+  // A window that the browser restores from its back/forward cache has missed the 'storage' events, so check then too.
   addEventListener('pageshow', check)
 }

@@ -29,7 +29,7 @@ export const store = {
   keys: (): string[] => [...inMemory.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])],
 }
 
-// Another window has just written this key, so its text is newer than the text in memory.
+// When another window changes a text, forget the older text that this window keeps in memory.
 addEventListener('storage', ({ key }) => {
   if (key === null) inMemory.clear()
   else inMemory.delete(key)

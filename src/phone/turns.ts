@@ -18,8 +18,8 @@ const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // The previous turn is over, so run the functions for its end now: the browser may deliver the message on
-  // `endChannel` later.
+  // Finish the previous turn before the next one starts. The message on `endChannel` does that too, but it may arrive
+  // later.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)
@@ -47,7 +47,7 @@ export function runSafely(run: () => unknown): void {
 
 /**
  * Runs `run` in a turn of its own, after everything that was queued before. Errors are logged. Set `isMessage` if `run`
- * delivers a message between pages: `whenQuiet` waits for messages.
+ * delivers a message from one page to another: `whenQuiet` waits until all messages have been delivered.
  */
 export function queueTurn(run: () => unknown, isMessage = false): void {
   queue.push({ run, isMessage })
@@ -55,8 +55,8 @@ export function queueTurn(run: () => unknown, isMessage = false): void {
 }
 
 /**
- * Runs `run` in a turn of its own when nothing else is queued any more. So it also runs after everything that earlier
- * turns add to the queue.
+ * Runs `run` in a turn of its own as soon as no other turn is queued. It also waits for turns that are queued after
+ * this call.
  */
 export function queueLast(run: () => unknown): void {
   lastQueue.push(run)

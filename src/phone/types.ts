@@ -35,7 +35,7 @@ export interface Navigator {
    */
   finishAll(): void
   /**
-   * Opens the page that the browser's address requested, if that page had to wait until the user was signed in or the
+   * Opens the page from the browser's address (`?page=…`), if that page had to wait until the user was signed in or the
    * user's data was stored. The home page calls this function when it has stored the data. Does nothing if another page
    * is on top by then.
    */
@@ -43,11 +43,11 @@ export interface Navigator {
 }
 
 export interface Storage {
-  /** Returns the text that is stored under `key`; it may be "". Returns "failed" if there is none. */
+  /** Resolves to the text that is stored under `key`, which may be "". The `result` is "failed" if there is none. */
   read(key: string): Promise<NativeResult<string>>
   /**
-   * Stores `value` as text: convert objects to JSON first. For null and undefined it returns "failed" and stores
-   * nothing: an older text stays.
+   * Stores `value` as text: convert objects to JSON first. For null and undefined it stores nothing, an older text
+   * stays, and the `result` is "failed".
    */
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
@@ -113,7 +113,7 @@ export interface SamplePage {
   query?: string
   /** the records that the page reads from the storage, by key; normally another page has stored them */
   storage?: Record<string, unknown>
-  /** true if no other page opens this page */
+  /** true if no other page opens this page: the panel lists it under 没有入口的页面 */
   isUnreached?: boolean
 }
 
@@ -139,13 +139,13 @@ export interface Dialogs {
   /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   alert(options: { message: string; ok?: string }): Promise<void>
   /**
-   * Shows a question with two buttons, 确定 and 取消 by default. Returns the text of the pressed button, or "" if the user
-   * has gone back or the page has been closed.
+   * Shows a question with two buttons, 确定 and 取消 by default. Resolves to the text of the pressed button, or to "" if
+   * the user has gone back or the page has been closed.
    */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
   /**
-   * Lets the user pick an item and returns its index. `index` is selected at first. Screen readers read `name`, which
-   * says what the items are, such as 证件类型.
+   * Lets the user pick an item and resolves to its index. `index` is selected at first. Screen readers read `name`,
+   * which says what the items are, such as 证件类型.
    */
   pick(options: { items: string[]; index?: number; name?: string }): Promise<NativeResult<number>>
   /**
@@ -189,11 +189,13 @@ export interface Phone extends Dialogs {
    */
   closeOnBack(close: () => void): () => void
   /**
-   * Sends a request and returns the response. Never rejects: if the phone is offline or no response arrives, `status`
-   * says so.
+   * Sends a request and resolves to the response. Never rejects: if the phone is offline or no response arrives,
+   * `status` says so.
    */
   http(request: HttpRequest): Promise<HttpResponse>
-  /** Copies a text to the clipboard. Returns false if that fails, for example because the browser doesn't allow it. */
+  /**
+   * Copies a text to the clipboard. Resolves to false if that fails, for example because the browser doesn't allow it.
+   */
   clipboard(text: string): Promise<boolean>
   /**
    * Runs `handler` once after `ms` milliseconds, unless the page or widget has been closed. Returns an id for `stop`.
@@ -215,20 +217,21 @@ export interface Phone extends Dialogs {
   /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
-   * Runs `run` when the current turn is over (see `turns.ts`). `run` can still open other pages, even if this page is
-   * closed later in the same turn.
+   * Runs `run` at the end of the current turn (see `turns.ts`). If this page is closed between the call and the end of
+   * the turn, `run` can still open other pages.
    */
   afterTurn(run: () => void): void
   /** Returns false once the page has been closed. */
   alive(): boolean
   /**
-   * Loads the code of a page before it is opened. Returns false if that fails or takes more than 15 seconds. If it
+   * Loads the code of a page before it is opened. Resolves to false if that fails or takes more than 15 seconds. If it
    * fails because the server has a newer release, the user is asked to reload the client.
    */
   prepare(path: keyof PagePaths): Promise<boolean>
   /**
-   * Returns the path of the page that this page opened last. Returns "" if this page has opened none, or if another
-   * page that is visible together with it, such as its host, has opened a page since then.
+   * Returns the path of the page that this page opened last, for example to check that a page result is meant for this
+   * page. Returns "" if this page has opened none, or if another page that is visible together with it, such as its
+   * host, has opened a page since then.
    */
   lastOpened(): keyof PagePaths | ''
   /**

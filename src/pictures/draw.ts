@@ -15,10 +15,10 @@ export const widthAndHeight = (size: Size): [number, number] =>
 const round = (value: number) => Number(value.toFixed(2))
 
 /**
- * Returns a complete SVG picture. `content` has its SVG elements: shapes are visible only if they set a fill or a
- * stroke of their own, and lines have round ends. `fit` says how the picture fills a box with another aspect ratio:
- * "slice" covers the box and cuts off the rest, for backgrounds; "none" stretches the picture, for lines and cards. By
- * default the whole picture is shown undistorted, as for icons.
+ * Returns a complete SVG picture. `content` has its SVG elements, each with a fill or a stroke of its own.
+ *
+ * `fit` is for pictures that fill a box of another shape: "slice" cuts off the edges, for backgrounds; "none" stretches
+ * the picture, for lines and cards. By default, the whole picture is shown undistorted, as for icons.
  */
 export function picture(size: Size, content: string, fit?: 'slice' | 'none'): string {
   const [width, height] = widthAndHeight(size)

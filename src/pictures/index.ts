@@ -13,8 +13,8 @@ const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 
 /**
  * Returns the address with which an `<img>` shows a picture such as "top-back.png", or undefined if there is no picture
- * with this name. Until the code that draws the pictures has been loaded, returns a promise of this result. If the code
- * can't be loaded, the promise stays pending until a later call has loaded it.
+ * with this name. The first calls return a promise of this result, because the code that draws the pictures has to be
+ * loaded. If that fails, the promise stays pending until a later call has loaded the code.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
@@ -31,8 +31,8 @@ async function loadCatalogue(): Promise<void> {
     resolveLoaded()
   } catch (error) {
     console.error(error)
-    // The code couldn't be loaded. The next request for a picture tries again. If that succeeds, the earlier promises
-    // resolve too.
+    // Let the next call of `pictureSource` load the code again. Once it has been loaded, the earlier promises resolve
+    // too.
     isRequested = false
   }
 }

@@ -35,9 +35,9 @@ const characters: Record<string, [width: number, path: string]> = {
 const gap = 4.2
 
 /**
- * Returns an SVG element with a word that is drawn with lines, centred at a point. Capitals are `height` high. `weight`
- * is the width of the lines at a height of 15, and grows with the height. Only the digits and letters in `characters`
- * can be drawn: others are left out.
+ * Returns an SVG element with a word that is drawn with lines, centred at a point. Capitals are `height` high. The
+ * lines are `weight` wide if `height` is 15, and wider in larger words. Leaves out characters that aren't in
+ * `characters`.
  */
 export function lettering(
   word: string,

@@ -44,8 +44,8 @@ const skyline: Area[] = [
 const houses = (factor: number): Area[] => skyline.map(([width, height]) => [width, height * factor])
 
 /**
- * Returns SVG elements: houses side by side, from `x` to the right. `row` has the width and height of each. If the
- * colour `light` is given, some of their windows are lit.
+ * Returns SVG elements: a row of houses. The first one begins at `x`, and all stand at the height `base`. `row` has the
+ * width and height of each house. If `light` is given, some windows are lit in this colour.
  */
 function town(x: number, base: number, row: Area[], colour: string, opacity = 1, light?: string): string {
   let left = x
@@ -124,7 +124,7 @@ export const closeRing = (size: number) =>
     `<g transform="scale(${size / 90})" stroke="#fff" stroke-width="4"><circle cx="45" cy="45" r="32"/><path d="M34 34l22 22M56 34L34 56"/></g>`,
   )
 
-/** A shadow that gets darker towards the lower edge. */
+/** The shadow behind a bar at the lower edge of a page. It gets darker downwards. */
 export const shadow = picture(
   [750, 115],
   `${gradient('shade', ['#5a6b8000', '#5a6b8047'], 'down')}<path fill="url(#shade)" d="M0 0h750v115H0z"/>`,
@@ -266,7 +266,7 @@ export const pictures: Record<string, string> = {
       `<g stroke-width="7"><path stroke="${orange}" d="M206 96l14 14M560 214l-14-12"/><path stroke="${blue}" d="M540 92l-12 14M214 228l14-10"/><path stroke="${green}" d="M170 166h16M566 156h16"/></g>`,
   ),
 
-  // Cards
+  // Backgrounds of cards
   'box_bg.png': picture(
     [690, 640],
     `<rect x="4" y="8" width="682" height="630" rx="16" fill="#0a5a94" fill-opacity=".1"/><rect x="4" y="4" width="682" height="628" rx="16" fill="#fff"/>`,

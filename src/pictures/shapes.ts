@@ -51,7 +51,7 @@ export const pair = (
   [`${names[1]}.png`]: icon(iconSvg, colours[1], size, { iconSize }),
 })
 
-/** Returns an SVG picture of an arrow. The arrow is equally large in all pictures, whatever their `size` is. */
+/** Returns an SVG picture of an arrow. `size` is the size of the picture: the arrow in it is always equally large. */
 export const arrow = (iconSvg: string, colour: string, size: Size) =>
   icon(iconSvg, colour, size, { iconSize: 38 })
 
@@ -104,8 +104,8 @@ export const stateIcon = (iconSvg: string, colour: string) =>
   picture(34, circle(17, 17, 16, colour) + iconAt(iconSvg, white, 17, 17, 21))
 
 /**
- * Returns the SVG picture of a state for a coloured background: a white disc, in which the icon is a hole. `iconSvg` is
- * the SVG text of an icon, as `lucide-static` exports it.
+ * Returns the SVG picture of a state for a coloured background: a white disc from which the icon is cut out. `iconSvg`
+ * is the SVG text of an icon, as `lucide-static` exports it.
  */
 export const stateIconOnColour = (iconSvg: string) =>
   picture(
@@ -114,7 +114,7 @@ export const stateIconOnColour = (iconSvg: string) =>
       circle(17, 17, 16, white, 'mask="url(#icon)"'),
   )
 
-/** Returns an SVG element: the circle with an edge that check boxes and radio buttons consist of. */
+/** Returns an SVG element: a circle with an edge, the basis of check boxes and radio buttons. */
 const edge = (size: number, colour: string, fill: string) =>
   circle(size / 2, size / 2, size * 0.42, fill, `stroke="${colour}" stroke-width="${size * 0.06}"`)
 

@@ -1,4 +1,4 @@
-// The client of the API server. Every request gets a response: without one from the server, its `retCode` is
+// The client of the API server. Requests never throw: if the server doesn't respond, the result has
 // `RetCode.noResponse`.
 import type { Phone } from '@/phone'
 import { isOneOf, lookUp } from './codes/code'
@@ -19,9 +19,9 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
   /**
-   * Sends a request and returns the response. The server's error messages appear as a toast. Never throws: without a
-   * response, `retCode` is `RetCode.noResponse`. No message appears then, so the caller has to show one. Pass the
-   * response to `outcomeOf` to find out whether the server refused the request, or whether the outcome is unknown.
+   * Sends a request and returns the response. If the server refuses the request or fails, its message appears as a
+   * toast. Without a response, no message appears, and `retCode` is `RetCode.noResponse`: the caller has to show a
+   * message. Never throws. To find out what a response means, pass it to `outcomeOf`.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -54,7 +54,7 @@ export type Api = {
 } & {
   /**
    * Like `request`, but takes the body as a text, and passes the response to a callback. The callback runs exactly
-   * once, also after a failure. If the server refuses the request, the response keeps the data that it has sent.
+   * once, also after a failure. After a refusal, the response still contains the `data` that the server has sent.
    */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
@@ -66,7 +66,10 @@ export type Api = {
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
-  /** the token of the last request that was sent while the page was open */
+  /**
+   * the session token that this page used last while it was open. After the page has been closed, it sends no more
+   * requests if the token has changed.
+   */
   let pageToken: string | undefined
 
   async function post(
@@ -122,22 +125,22 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function handleExpiredSession(token: string): Promise<void> {
     // Another request may have reported the expired session already, and the user may have signed in again since.
     const isCurrent = (await storedToken()) === token && phone.alive()
-    // End the session at the end of this turn, after the caller has handled the response. Not later: the caller may
-    // close its page, and a closed page can't open the sign-in page in a later turn.
+    // End the session after the caller has handled the response, but still in this turn: the caller may close its page,
+    // and a closed page can't open the sign-in page in a later turn.
     if (isCurrent) phone.afterTurn(endSession)
   }
 
   /**
-   * Removes the session and opens the sign-in page. If the sign-in page is open already, it keeps what the user has
-   * typed. The settings page ends its session itself, so nothing happens there.
+   * Removes the session's token and opens the sign-in page. If the sign-in page is open already, it stays open with the
+   * text that the user has typed. Does nothing on the settings page, which ends the session itself.
    */
   function endSession(): void {
     if (phone.address.includes('my-settings')) return
     void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    // Opening the sign-in page closes all other pages. If one of them is the page that the browser's address had
-    // requested, it opens again after the sign-in.
+    // This closes all other pages. If the user has opened one of them by its address, such as
+    // `?page=components/main/search`, it opens again after the sign-in.
     utils.open('login-mv')
   }
 
@@ -207,7 +210,8 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   const text = toChinaTime(String(value))
   // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // The text "0" is an allowance that an approver has reduced to 0; the number 0 means that it wasn't changed.
+  // Allowances need both types: the text "0" means that an approver has reduced the allowance to 0, the number 0 that
+  // nobody has changed it.
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
@@ -230,8 +234,8 @@ function convert(value: unknown, name: string, parent = ''): unknown {
 }
 
 /**
- * Puts quotes around integers in JSON that are too large for a JavaScript number, so that they are read as texts: some
- * servers have such row ids.
+ * Puts quotes around the integers in JSON that are too large for a JavaScript number, such as the row ids of some
+ * servers. They are then read as texts.
  */
 function quoteLargeIntegers(text: string): string {
   if (!/\d{16}/.test(text)) return text

@@ -1,5 +1,5 @@
-// Older versions of the shared services, with fewer functions and a few different rules. Only `over-stand-dialog1` uses
-// them: the dialog that tells the user that somebody exceeds the travel standard.
+// Older versions of `utils`, `api` and `business`, with fewer functions and a few different rules. Only the dialog
+// `over-stand-dialog1` uses them. It tells the user that somebody exceeds the travel standard.
 import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'

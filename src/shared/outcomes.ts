@@ -6,10 +6,10 @@ import type { Paged, ResponseRecord } from './records/response'
 /**
  * The outcome of a request:
  * - `data`: the response contains the data.
- * - `empty`: the response has no data. If its `retCode` is "200", a request that changes something has succeeded.
+ * - `empty`: there is no data. Either nothing was found, or the request has succeeded without data to return: `retCode`
+ *   is then "200".
  * - `refused`: the server refuses the request, or the session has ended.
- * - `unknown`: there was no response or an unreadable one, or the server failed, whatever its message. Only then does a
- *   retry make sense.
+ * - `unknown`: there was no usable response, or the server has failed. Only then does a retry make sense.
  */
 export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
 

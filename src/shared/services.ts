@@ -14,11 +14,11 @@ export function createServices(phone: Phone) {
 export const useServices = () => usePhone().perPage(createServices)
 
 /**
- * Returns the parameters in the address of the current page. All are texts, "" if missing. Call it during `setup`, and
- * read the parameters by name: `{ ...usePageParams(path) }` is empty.
+ * Returns the parameters in the address of the current page. All are texts, "" if missing. Call it during `setup`, with
+ * the page's own path, which determines the type of the result. A composable that several pages use passes the paths of
+ * all of them.
  *
- * The paths only determine the type of the result. A page passes its own path; a composable that several pages use
- * passes the paths of all of them.
+ * Read each parameter by its name. A copy such as `{ ...usePageParams(path) }` is always empty.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

@@ -167,8 +167,8 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes for the state (`status`) and the type (`use`) of a task, to look up their names. Each kind of task
- * has its own code tables, so the codes have the type `never`, which fits all of these tables.
+ * Returns the codes of a task's state (`status`) and type (`use`), for functions that return their names. The code
+ * tables depend on the kind of task. The TypeScript type `never` lets callers look up the codes in any of them.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,

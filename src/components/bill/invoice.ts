@@ -34,16 +34,16 @@ export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether an invoice already belongs to a claim or a consumption record. `listed` has the numbers of the claim and the
- * record from the list of invoices: they are used if the invoice itself has no such number.
+ * Whether an invoice already belongs to a claim or a consumption record. `listed` has their numbers from the list of
+ * invoices, in case the invoice itself lacks them.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
 /**
- * Returns the data of an invoice with which the form of a new consumption record starts. `uploaded` is the JSON text
- * that `useUpload` has returned for the invoice's picture, "" without a picture.
+ * Returns the values that a new consumption record takes over from an invoice, such as the amount and the date.
+ * `uploaded` is the JSON text that `useUpload` has returned for the invoice's picture, "" without a picture.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -95,8 +95,8 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as
- * the flight number. Texts that several kinds share, such as the places, stay, even if the new kind hides them. Does
+ * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as the
+ * flight number. Keeps texts that several kinds share, such as the places, even if the new kind hides them. Does
  * nothing if `reimItem` is the present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
@@ -119,7 +119,7 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 
 /**
  * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error that `validate()` of
- * `useAccounting` has returned. It comes after the errors of the record's own fields, and before a missing payer.
+ * `useAccounting` has returned. It is only returned if the record's own fields are valid.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')

@@ -16,7 +16,7 @@ interface RecordText {
   field: RowField
   label: string
   value: string
-  /** shown in place of an empty `value` */
+  /** shown in place of an empty `value`, such as 请选择日期 */
   prompt?: string
 }
 
@@ -29,8 +29,8 @@ export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | u
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // Returns the value and the prompt of a row that shows the name of a code. Both are `undefined` if the company's
-  // table lacks the code: the row is then empty.
+  // Returns the name of a code, and the prompt that the row shows if the record has no code, or until the tables have
+  // loaded. Returns neither for a code that the company has removed: the row is then empty.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

@@ -8,8 +8,8 @@ import type { RecordForm } from './record-form'
  * whose time is required too, the time picker follows. If the user cancels the time picker, the time stays as it is, or
  * becomes the current time if it was empty.
  *
- * On an iPhone, taps are ignored for a second after the date picker has closed. If the user has cancelled the time
- * picker on an iPhone, the next tap opens only the time picker.
+ * On an iPhone, taps within a second after the date picker has closed do nothing. If the user has cancelled the time
+ * picker there, the next tap opens it again, without the date picker.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()

@@ -9,8 +9,8 @@ import type { LineInput, PassedLine } from '@/shared/records/line'
  * it is chosen for a claim there. Call it with `(index, record, before)` once the server has saved the record.
  *
  * `index` is the editor's page parameter: the record's index in the list that has opened the editor. `before` is the
- * record before the edit. `accounting` is the accounting information of the editor: the record gets the names of its
- * department and its accounting values from there.
+ * record before the edit. The edited record has only the codes of its department and its accounting values: their names
+ * come from `accounting`, the editor's accounting information.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting
@@ -40,7 +40,7 @@ export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
-      // Keep the values of accounting types that have no row in the editor.
+      // The editor may not show all accounting types. Keep the old values of those that it doesn't show.
       temReimburseAccountings: [...values, ...others],
     }
 

@@ -5,8 +5,8 @@ import { useShared } from '@/shared'
 
 /**
  * Returns a function that asks the user for confirmation, and then deletes the records with the given ids. A toast
- * shows the outcome. The records are also removed from open claim forms, and from the records that are chosen for a
- * claim in the phone's storage.
+ * shows the outcome. Deleted records are also removed from open claim forms, and from the records that the phone has
+ * stored for the next claim.
  *
  * The function resolves to true if the records are deleted, and to false if the user cancelled or the deletion failed.
  * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to whether

@@ -8,9 +8,9 @@ import type { RecordForm } from './record-form'
  * - `reimFiles` is a ref with the pictures for display.
  * - `chooseImage()` lets the user add pictures, and `onDeleteBill(picture)` removes one.
  * - `addInvoicePicture(uploaded)` adds the picture of the invoice from which the record is made. `uploaded` is the JSON
- *   text that `useUpload` has returned for it, "" without a picture.
- * - `retryInvoicePicture()` tries that again if it has failed. Call it before you save the record. If it resolves to
- *   false, tell the user that the picture is missing.
+ *   text from `useUpload`, "" without a picture.
+ * - `retryInvoicePicture()` adds the invoice's picture if `addInvoicePicture` has failed. Call it before you save the
+ *   record. If it resolves to false, tell the user that the picture is missing.
  *
  * Pictures are uploaded as soon as they are chosen, and belong to the record once it is saved.
  */
@@ -34,7 +34,6 @@ export function useRecordPictures(form: RecordForm) {
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
     /** Lets the user choose pictures, uploads them and adds them to the form. Returns whether any were added. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
-    /** Removes a picture from the form. */
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },

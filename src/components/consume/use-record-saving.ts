@@ -25,12 +25,14 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns `ready` and `save` for the form of a consumption record. `lineId` is the record's id, "" for a new record.
+ * Returns the functions that save the form of a consumption record. `lineId` is the record's id, "" for a new record.
+ * When the user saves the form:
+ * - First call the function that `useSubmitBlockers` has returned, with `ready()` among its `waits`.
+ * - Then call `save(record)`. It resolves to true if the record is saved, and to false if the user cancelled or has
+ *   read why it isn't saved.
  *
- * When the user saves the form, first call the function that `useSubmitBlockers` has returned, with `ready()` among its
- * `waits`. Then call `save(record)`. It resolves to true if the record is saved, and to false if the user has cancelled
- * or has read why it isn't. No expense is saved twice: after a lost response, `save` looks for the record in the list,
- * or asks the user.
+ * No expense is saved twice: after a lost response, `save` looks for the new record in the user's list, or asks the
+ * user.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -39,11 +41,11 @@ export function useRecordSaving(lineId: string) {
 
   const requestNewest = (request: Api['request']) =>
     requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
-  /** the newest records, requested before the first try to save. A record that isn't among them must be the new one. */
+  /** the newest records before the first try to save; a record that only a later list contains is the new one */
   let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // Don't load the list after the first try to save a record: it may then contain the new record.
+    // `before` must not contain the new record: don't load it again after the first try to save.
     if (isTried) return true
     before = requestNewest(request)
     return outcomeOf(await before) !== 'unknown'
@@ -63,17 +65,18 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // An edited record can't be recognised by its content: the server sets some of its sums and names itself.
+      // The server changes some amounts and names in an edited record, so the record can't be found by its content:
+      // return undefined, which means unknown.
       if (lineId) return undefined
       const [known, now] = await Promise.all([
         before && rowsOf(before),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without the list from before the first try, a record with the same content may be the new one or an older one:
-      // return undefined, which means unknown.
+      // `before` couldn't be loaded. If a record has the same content, it may be the new one or an older one: return
+      // undefined, which means unknown.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // The newest records come first, so the new ones are those above the first known one. It isn't enough to leave
-      // out the known ones: `known` has only ten records, so an older record can be missing there too.
+      // Both lists have up to ten records, the newest first. All records above the first known one are new. A record
+      // below it is old, even if `known` lacks it: after a deletion, an older record moves up into `now`.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -82,8 +85,9 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Asks the user whether to save another record, if the server has one with the same content as the earlier try.
-     * This is only necessary without the list from before the first try: with it, `rows` finds the new record.
+     * Runs if an earlier try to save the record may have succeeded. With the list `before`, `rows` finds that record,
+     * and there is nothing to ask. Without the list, a record with the same content may also be an older one: the user
+     * has to say whether to save another record.
      */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
@@ -101,18 +105,18 @@ export function useRecordSaving(lineId: string) {
   })
   return {
     /**
-     * Waits for the user's newest records, which are loaded when the form opens, and retries if that has failed.
-     * Resolves to `undefined`, or to `{ missing }` with their name if they are still missing. After a lost response,
-     * `save` compares these records with the current list to find the new one.
+     * Waits for the user's newest records, and loads them again if that has failed. `save` needs them to find the new
+     * record after a lost response. Pass the promise on in `waits` of the function that `useSubmitBlockers` returns: if
+     * the records are still missing, the user is asked whether to save without them.
      */
     ready,
     /**
-     * Blocks the page and saves the record. Returns whether the server has it. If not, the user has cancelled or has
-     * read why.
+     * Blocks the page and saves the record. Resolves to true once the server has it, and to false if the user cancelled
+     * or has read why it isn't saved.
      */
     save: async (record: LineInput): Promise<boolean> =>
-      // If a page was closed while it saved a new record, tell the user first what is known about that record. Don't
-      // save this one yet: it may be the same expense.
+      // If a page was closed while it saved a new record, `showInterrupted` tells the user what is known about that
+      // earlier record. Then don't save this one: it may be the same expense.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

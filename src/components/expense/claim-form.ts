@@ -25,7 +25,8 @@ export interface ClaimDraft {
   /** the consumption records of the claim, in the order in which the form shows them */
   lines: PassedLine[]
   /**
-   * the edited versions of records that no longer fit the claim's type; `lines` still has the versions before the edit
+   * records that no longer fit the claim's type since the user has edited them; `lines` still has them as they were
+   * before the edit
    */
   wrongTypeLines: PassedLine[]
   /** the people whom the user has added to the trip, without the consumers of the records */
@@ -35,7 +36,6 @@ export interface ClaimDraft {
   pictures: ChosenPicture[]
 }
 
-/** Returns an empty claim form. */
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
@@ -84,9 +84,8 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Replaces the content of the form by a rejected claim and its `pictures`, so that the user can resubmit the claim. A
- * remark that the user has already entered stays, in place of the claim's. Pictures that the user has already added
- * stay beside the claim's. The form has no loans afterwards: the user chooses them again.
+ * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. Keeps the remark
+ * and the pictures that the user has already added. Removes the loans: the user chooses them again.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -101,8 +100,8 @@ export function fillFromRejected(
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Until the new claim is submitted, the records may still belong to the rejected one. `reimNo` lets `useSelection`
-    // find them there.
+    // Some servers don't list the records of a rejected claim. With its `reimNo`, `useSelection` finds them in the
+    // claim. Without it, they would count as deleted.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -164,7 +163,7 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
 
 /**
  * Removes the records with these ids from the claim, and ignores ids of other records. If this leaves the claim without
- * records, it also removes their consumers from the companions whom the user has added.
+ * records, it also removes the consumers of the removed records from `companions`.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
@@ -181,7 +180,8 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
  * new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // Use the edited versions of records that no longer fit the old type: they may fit the new one.
+  // If an edit has made a record unfit for the old type, `lines` still has the version before the edit. Use the edited
+  // one: it may fit the new type.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )

@@ -6,13 +6,13 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Returns a function that reloads the records and the loans of a claim before it is submitted, and updates them in
- * `draft`, the claim form. They may have changed on another phone, or on this one if a response was lost. The server
- * would then claim other amounts than the form shows, or refuse the claim every time.
+ * Returns a function that loads the records and the loans of a claim again just before the claim is submitted, and
+ * updates them in `draft`, the claim form. They may have changed since they were chosen, for example on another phone.
+ * The server would then claim other amounts than the form shows, or refuse the claim every time.
  *
- * Call the function in the option `ready` of `useSubmission`, which expects the promises that it returns: one for the
- * records, one for the loans. Each resolves to `undefined` if nothing has changed, to a message for the user if
- * something has, or to `{ missing }` with the name of the data if even a silent retry couldn't load it.
+ * Call the function in the option `ready` of `useSubmission`. If records or loans have changed, the claim isn't
+ * submitted, and a message asks the user to check them. If they can't be loaded, the user is asked whether to submit
+ * the claim anyway.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()

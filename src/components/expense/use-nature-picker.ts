@@ -25,7 +25,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // Request the setting that says whether the company has natures, but ignore its value: only the list below counts.
+    // The value of this setting isn't needed: the list below shows whether the company has natures.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

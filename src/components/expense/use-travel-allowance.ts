@@ -13,12 +13,11 @@ const none = { allowanceAmount: 0, detail: [] }
 /**
  * Returns the travel allowance that the server calculates from the records of a claim:
  * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
- * - `correct` applies a change that the user has made to one of these rows. `amount` stays as it is.
+ * - `correct` applies a change that the user has made to one of these rows. `amount` stays the total from the server.
  * - `ready` waits for the allowance. Call it before you read `allowance`, and in the option `ready` of `useSubmission`.
  *
- * The allowance is loaded whenever `lines` returns another array than before. Nothing is loaded for the first array:
- * the form starts without records. Until the allowance has loaded, `amount` is 0 and `records` is `[]`, so that the
- * user can't correct rows that are about to be replaced.
+ * `lines` returns the claim's records. Whenever it returns another array than before, the allowance is loaded. Until
+ * then `amount` is 0 and `records` is `[]`, so that the user can't correct rows that are about to be replaced.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -44,16 +43,17 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   return {
     allowance,
     /**
-     * Applies a change from the page `edit-travel-allowance` to `allowance.records`; `allowance.amount` stays as it is.
-     * If the allowance is loaded again, the change is lost, and a toast asks the user to check the new rows.
+     * Applies a change from the page `edit-travel-allowance` to `allowance.records`. `allowance.amount` stays the total
+     * that the server has calculated. If the allowance is loaded again, the change is lost, and a toast asks the user
+     * to check the new rows.
      */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
     /**
-     * Waits for the allowance, and retries once if loading has failed. Resolves to `undefined`, or to `{ missing }`
-     * with the allowance's name if it is still missing. The option `ready` of `useSubmission` expects such promises.
+     * Waits for the allowance, and loads it again if that has failed. Call it in the option `ready` of `useSubmission`:
+     * if the allowance is still missing, the user is asked whether to submit the claim without it.
      */
     ready,
   }

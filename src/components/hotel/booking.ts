@@ -54,10 +54,10 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 }
 
 /**
- * Returns the choices for the guests' latest arrival: one for each full hour until 6:00 on the next morning. They start
- * at 14:00. If the guests arrive today and it is 11:00 or later, they start four hours after the current hour: at 15:00
- * if it is 11:30. If `rule` requires a guarantee for an hour, the choice for this hour shows the `amount` of the
- * guarantee, in yuan.
+ * Returns the hours that the user can choose for the latest arrival, until 6:00 on the next morning. They start at
+ * 14:00. If the guests arrive today, they start at least four hours after the current hour: at 19:00 if it is 15:30. If
+ * `rule` requires a guarantee for an hour, its choice shows the `amount` of the guarantee, in yuan. Pass `business` as
+ * the last argument.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -78,9 +78,9 @@ const payments: Record<StayPayment, string> = {
 }
 
 /**
- * Returns the price details of a booking of `rooms` rooms, as texts: the price of each night, the total, the guarantee,
- * and how the room is paid. The amount of the `guarantee` doesn't depend on the number of rooms. Leave it out if none
- * is needed: its text is then `""`.
+ * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
+ * and how the room is paid. Pass `guarantee` only if the booking needs one: it is the same amount for any number of
+ * rooms.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

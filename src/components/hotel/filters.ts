@@ -19,8 +19,8 @@ export interface AppliedFilters extends Conditions {
   /** the largest distance from the phone that the user has chosen, in metres */
   dis?: number
   /**
-   * whether to request only hotels within 20 km of the phone (`defaultRadius`), as long as the user hasn't chosen a
-   * distance (`dis`). Servers ignore both distances unless the phone is in the city of the search.
+   * true limits the list to hotels within 20 km of the phone (`defaultRadius`). If the user has chosen a distance
+   * (`dis`), that one is used instead. Servers ignore the limit if the phone isn't in the city of the search.
    */
   isAround: boolean
 }
@@ -35,9 +35,8 @@ const defaultRadius = 20_000
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
 /**
- * Returns the filters after the user has confirmed the sheet `hotel-mult-select`. Its choices replace the facilities,
- * themes, payment and brand (or group of brands) in `current`, also if nothing is chosen any more. All other filters
- * stay.
+ * Returns the filters with the choices that the user has confirmed in the sheet `hotel-mult-select`. If one of its
+ * filters isn't chosen any more, it is removed. The filters of other sheets stay.
  */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
@@ -49,15 +48,15 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 })
 
 /**
- * Returns the filters after the user has confirmed the sheet `hotel-location-select`. Its choices replace the distance,
- * business zone and district in `current`, also if nothing is chosen any more. The default distance (`isAround`) is
- * removed too, unless the list is sorted by distance.
+ * Returns the filters with the distance, business zone and district that the user has confirmed in the sheet
+ * `hotel-location-select`. Those that aren't chosen any more are removed. The default distance (`isAround`) is switched
+ * off, unless the list is sorted by distance.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // To sort by distance, the server needs the phone's position. A request contains the position only together with a
-  // distance, so keep the default distance.
+  // To sort by distance, the server needs the phone's position. `hotelQuery` sends the position only together with a
+  // distance: so keep the default distance.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -70,10 +69,9 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns the filters after the user has confirmed the sheet `hotel-sort-select`. The chosen sorting replaces the one
- * in `current`. The default distance (`isAround`) is then set if the list is sorted by distance, and removed if it is
- * sorted by price. `clear` removes only the sorting. If the user has neither chosen nor cleared anything, returns
- * `current` itself: the list needn't be reloaded.
+ * Returns the filters with the sorting that the user has confirmed in the sheet `hotel-sort-select`. Sorting by
+ * distance switches on the default distance (`isAround`), and sorting by price switches it off. `clear` removes the
+ * sorting. If the user has changed nothing, returns `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }

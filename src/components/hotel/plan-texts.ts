@@ -19,14 +19,14 @@ import { sortedByPrice } from './offers'
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
 /**
- * A cancellation rule as texts. The rule in short, such as 免费取消, is in two fields: `changeRule` for the plan's row,
- * and `plantype` for the booking form.
+ * A cancellation rule as texts. `changeRule` and `plantype` both have the rule in short, such as 免费取消: `changeRule`
+ * for the list of rate plans, `plantype` for the booking form.
  */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 /**
- * Returns the texts about a cancellation rule. `status` is the rule in short: 免费取消. `rule` is the whole rule in a
- * sentence. If the client has no such sentence, pass the supplier's own text as `description`.
+ * Returns the texts about a cancellation rule: `status` is the rule in short, such as 免费取消, and `rule` is the whole
+ * rule in a sentence. If this release doesn't know the rule, pass the supplier's own text as `description`.
  */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
@@ -107,12 +107,11 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * Returns a copy of a rate plan with additional texts about its price, payment and cancellation. Deadlines are
- * calculated from `arrival`, yyyy-MM-dd.
+ * Returns a copy of a rate plan with additional texts about its price, payment and cancellation. `arrival` is the first
+ * day of the stay, yyyy-MM-dd: the deadlines for a cancellation depend on it.
  *
- * `isGuaranteed` says whether the booking needs a guarantee. This only matters for plans that need one for certain
- * hours of arrival or numbers of rooms: if it is false, their text says that the booking can be cancelled free of
- * charge.
+ * Some plans need a guarantee only for certain hours of arrival or numbers of rooms. Set `isGuaranteed` if this booking
+ * needs one. Otherwise the text for such a plan is 免费取消.
  */
 export function planView(
   plan: PricedPlan,
@@ -163,8 +162,8 @@ export const withPlanTexts = (
 })
 
 /**
- * Returns the notice on a rate plan: how it is paid, its cancellation rule and its price. The notice is stored with the
- * order.
+ * Returns the notice on a rate plan: its name, how it is paid, its cancellation rule and its price. The notice is
+ * stored with the order.
  */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)

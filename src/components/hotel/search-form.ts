@@ -37,8 +37,8 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
 })
 
 /**
- * Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. `highestPrice` as
- * the upper limit counts as no limit.
+ * Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. The constant
+ * `highestPrice` as `highRate` means that there is no upper limit.
  */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]

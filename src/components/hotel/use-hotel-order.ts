@@ -29,8 +29,8 @@ export function useHotelOrder() {
     order,
     guests,
     /**
-     * a text about the guests over the travel standard: 张三超标原因为会议; `""` if there are none. If the order has no guests,
-     * only the reason that the booker gave.
+     * a text about the guests over the travel standard: 张三超标原因为会议; `""` if there are none. If the order has no
+     * guests, the text is only the booker's reason: 会议.
      */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''

@@ -5,10 +5,11 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that loads a hotel again, and blocks the page meanwhile. Pass it the hotel: its field `asked` has
- * the earlier request, which is sent again, so the dates stay the same. The function resolves to the hotel with its
- * current rooms and prices; to `false` if the server refuses or has no such hotel for these dates any more; and to
- * `undefined` if the outcome is unknown.
+ * Returns a function that loads a hotel again for the same dates, and blocks the page meanwhile. Its argument is the
+ * hotel as it was loaded before: `asked` has the request, which is sent again.
+ *
+ * The function resolves to the hotel with its current rooms and prices. It resolves to `false` if the server refuses
+ * the request or doesn't have the hotel any more, and to `undefined` if the outcome is unknown.
  */
 export function useReloadRooms() {
   const { api } = useShared()

@@ -15,17 +15,17 @@ import { useReloadRooms } from './use-reload-rooms'
  * Returns the state of the hotel booking form. It doesn't send the booking: `useRoomOrder` does.
  * - `record`: the page's data (see `usePageData`), with the room and the rate plan that are being booked
  * - `roomcount`, a ref: the number of rooms. Change it with `setRooms`, which refuses more rooms than an order can
- *   have. `setRooms` accepts 0: the form has to check that.
+ *   have. The form has to check that it isn't 0.
  * - `choices`, a ref: the hours that the user can choose for the latest arrival
- * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`. It is `undefined` until then, and again once
- *   its hour has passed.
+ * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`. It becomes `undefined` when its hour has
+ *   passed.
  * - `needGuarantee`, a ref: whether the booking needs a guarantee
  * - `dataResult`, `priceDetail` and `notice`, refs: the summary of the stay, its prices, and the notice on the rate
  *   plan
- * - `onRefused`: reloads the price, here and on the previous pages. Call it after the server has refused the booking.
+ * - `onRefused()` reloads the price, here and on the previous pages. Call it after the server has refused the booking.
  *
- * The price is also reloaded when a new day begins, and when another page reports a refused order or a sell-out. If the
- * plan can't be booked any more, the page closes.
+ * The price is also reloaded when a new day begins, and when another page reports that an order was refused or that a
+ * room is sold out. If the plan can't be booked any more, the page closes.
  */
 export function useRoomBooking() {
   const { business, utils } = useShared()

@@ -22,11 +22,10 @@ function visibleForm(booking: RoomBooking): object {
  * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or
  *   questions of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it
  *   returns `blocked` or `arrived`, stop: the user has read why.
- * - `create(booking, refused)` sends the order. The caller shows the success if the result is `{ needApprove }`, which
- *   says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
- *   isn't confirmed. `refused` runs after the server has refused the order.
- * - `handOn()` returns the order's number for another page that sends the order; `""` if none can be requested. That
- *   page calls `useRoomOrder` with `handedOn`, a function that returns this number.
+ * - `create(booking, refused)` sends the order. It returns `{ needApprove }`, which says whether an approver has to
+ *   decide, and the caller shows the success. If it returns `undefined`, the caller has nothing to show.
+ * - `handOn()` returns the order's number, for another page that sends the order. That page passes the number to
+ *   `useRoomOrder`, as the result of `handedOn`.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -35,18 +34,23 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** Returns the order's number for another page that sends the order. After that, this page can't use the number. */
+    /**
+     * Returns the order's number, for another page that sends the order; `""` if none can be requested. This page can't
+     * use the number any more.
+     */
     handOn,
     /**
-     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. For the
-     * result, see `checkPending` of `useNumberedForm`: only `new` and `missing` mean that the form goes on as usual.
+     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. `checkPending`
+     * of `useNumberedForm` explains the results.
      */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
     /**
-     * Sends the order, and returns whether it needs an approval. If the user has another order for the same hotel, they
-     * have to confirm first. Returns `undefined` if the user cancelled, or has read why the order wasn't sent or that
-     * its outcome is unknown. Also returns `undefined` if an earlier, different order has arrived: that one is shown
-     * instead. `refused` runs after the server has refused the order.
+     * Sends the order. If the user has another order for the same hotel, they have to confirm first. Returns
+     * `{ needApprove }` once the server has the order.
+     *
+     * Otherwise returns `undefined`, and the caller has nothing to show: the user cancelled, has read what went wrong,
+     * or sees an earlier, different order that has reached the server. `refused` runs after the server has refused the
+     * order or its check, unless an earlier try is still pending.
      */
     async create(
       booking: RoomBooking,

@@ -18,9 +18,9 @@ interface Offer {
  * Checks the guests against the travel standard again whenever the `offer` has been reloaded, since its price may have
  * changed. Updates their verdicts in `guests`, and blocks the page meanwhile.
  *
- * Returns a function that waits for the new verdicts. When the user submits the booking, call it and pass its result in
- * `waits` to the function that `useSubmitBlockers` has returned. If the verdicts are missing, that function asks the
- * user whether to go on.
+ * Returns a function that waits for the new verdicts. When the user submits the booking, call it, and pass the promise
+ * in `waits` of `findBlocker` (see `useSubmitBlockers`). If the verdicts are missing, the user is then asked whether to
+ * go on.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

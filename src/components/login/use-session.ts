@@ -25,7 +25,8 @@ export function useSession() {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
     const response = await api.requestOwner(token)
-    // Read the id again: meanwhile another user may have signed in through another window.
+    // Compare with the id that is stored now: another user may have signed in through another window during the
+    // request.
     if (response.retCode === RetCode.ok && response.data)
       return response.data.userId === (await utils.readText('userID'))
     showError(response)
@@ -51,11 +52,12 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // If `isSame` is undefined, the error is on the screen. If this page has been closed, the user has signed in
-      // through another window, and the home page is open already.
+      // `isSame` is undefined if the server hasn't returned the user. The error is on the screen then.
+      // If this page was closed during the request, the user has signed in through another window, which has opened the
+      // home page.
       if (isSame === undefined || !alive()) return false
-      // The next user must not see the last user's drafts. Keep the old token until the new one replaces it: without a
-      // token, other windows would tell the user that the session has ended.
+      // Remove the last user's drafts, so that the next user doesn't see them. Keep the old token until the new one
+      // replaces it: without a token, other windows would tell the user that the session has ended.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)

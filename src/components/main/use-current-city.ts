@@ -23,7 +23,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // `cityAt` returns the first area that matches. Here the last one counts, so reverse the list.
+    // If several areas match, use the last one: `cityAt` returns the first, so reverse the list.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

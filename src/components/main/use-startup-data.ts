@@ -22,8 +22,8 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * The prefix of the names under which the user is registered at the push service; production uses none. If `push` is
-   * missing, the user isn't registered.
+   * Set if the user is registered at the push service: the prefix of the names under which they are registered, such as
+   * D in DKVT. In production the names have no prefix.
    */
   push?: string
 }
@@ -63,12 +63,12 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * Loads the user and the code tables into storage, where all other pages read them. Call it on the page that opens
- * after the sign-in. `home` says which page that is: 'workbench', or 'grid' or 'roles' for one of the older pages. It
- * decides which data is stored, and whether the user is registered at the push service. If loading fails, the data of
- * the last start stays in storage. After an unknown outcome, loading is retried.
+ * Loads the user's data and the code tables into storage, where all other pages read them. If the browser's address
+ * requested another page, that page opens after the first try to load them.
  *
- * If the browser's address requested another page, that page opens once both requests have ended.
+ * Call it on the page that opens after the sign-in. `home` names this page: 'workbench', or 'grid' or 'roles' for the
+ * older ones. It decides which data about the user is stored, and whether they are registered at the push service. If
+ * loading fails, the data of the last start stays in storage. After an unknown outcome, loading is retried.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
@@ -90,7 +90,7 @@ export function useStartupData(home: keyof typeof homes): void {
 
   /**
    * Runs `init`, which loads the user or the code tables. After an unknown outcome, it retries silently, with a pause
-   * that doubles each time. Otherwise forms would have no applicant until the client is started again.
+   * that doubles each time. Without the data, forms would have no applicant until the client is started again.
    */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,

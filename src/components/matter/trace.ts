@@ -15,8 +15,8 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, index) => {
       if (isLast(index)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
-      // Add the name of a step that has ended without a result, for example because the applicant has withdrawn the
-      // matter.
+      // For a step that has ended without a result, `formatHistory` returns only the approver: add the step's name. A
+      // step ends like this if the applicant withdraws the matter, for example.
       const hasResult = approveRet || deleteReason === StepState.waiting
       return {
         content:

@@ -11,9 +11,9 @@ const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
 /**
- * Returns the pages that messages about a loan, a claim or a trip open. For a message about an approval task, the page
- * shows the application as its approver sees it, otherwise as its applicant does. With `from: 'msg'` it can only be
- * read.
+ * Returns the pages that messages about a loan, a claim or a trip open. A message about an approval task shows the
+ * application as its approver sees it, all others as its applicant does. With `from: 'msg'` the application can only be
+ * read: the buttons to decide on it, to withdraw it and to resubmit it are hidden.
  */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]

@@ -4,8 +4,8 @@ import type { Airport } from '@/shared/records/flight'
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
   /**
-   * Name of the city; if `kind` is 省份, name of the province. A province has one result for each of its cities, and only
-   * the first one has the name, so that the page shows it once. The others have `""`.
+   * the name of the city or, if `kind` is 省份, of the province. A province has a result for each of its cities. Only
+   * the first one has the name, so that the page shows it once: the others have `""`.
    */
   cityName: string
   /** the text after `cityName`: （所有机场）, or the short name of a single airport, such as 虹桥机场 */

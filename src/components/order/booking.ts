@@ -32,8 +32,8 @@ export const cabinText = (
 ): string => discountText(discount) + getCabinType(cabinType)
 
 /**
- * Returns a flight together with its chosen cabin. `flight.index` is the index of this cabin in `flightCabins`, 0 by
- * default. The result is `undefined` if there is no such cabin.
+ * Returns `{ flight, cabin }`: a flight and its chosen cabin. `flight.index` is the index of this cabin in
+ * `flightCabins`, by default 0. The result is `undefined` if there is no such cabin.
  */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
@@ -43,10 +43,8 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns keys that identify a cabin, so that `matchCurrentCabin` and `fly-detail` find it again after they have
- * reloaded the cabins on sale. The first key contains the fare, such as "Y 850", since cabin Y may be on sale at
- * several fares. If `onSale` has only one fare for it, "Y" is a second key, which finds the cabin even if its price has
- * changed.
+ * Returns the keys by which a cabin is found again after the cabins on sale were reloaded: "Y 850" and "Y" for cabin Y
+ * at ￥850. "Y" finds it even if the price has changed. This key is missing if cabin Y is `onSale` at several fares.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -54,9 +52,9 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the flight and the cabin that are being booked with their current prices. These come from a new response of
- * `flightCabinSearch`, the second parameter. The insurance that the user has chosen stays. The result is `undefined` if
- * the cabin is sold out.
+ * Returns the flight and the cabin that are being booked, with the prices from a new response of `flightCabinSearch`
+ * (the second parameter). The insurance that the user has chosen stays selected. Returns `undefined` if the cabin is
+ * sold out.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,

@@ -34,10 +34,11 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the prices of the tickets `before` and `after` a change, each as price lines (`lines`) with their `total`,
- * and the `fee` for the change. Totals and fee are texts: ￥1920. Leave `policies` out until the insurance has loaded:
- * the lines for insurance are then missing, and the totals are `""`. `style` says who reads the lines: the booker
- * (`own`) or the approver.
+ * Returns the prices of tickets `before` and `after` a change, and the `fee` for the change. `before` and `after` each
+ * have price lines (`lines`) and their `total`. Totals and fee are texts: ￥1920.
+ *
+ * Leave `policies` out until the insurance has loaded: the totals are `""` until then. `style` says who reads the
+ * lines: the booker (`own`) or the approver.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

@@ -1,4 +1,4 @@
-// Validates which tickets can be changed or refunded, and which of them together. `rech` is the server's word for both.
+// Validates the user's choice of tickets to change or refund. `rech` is the server's word for both.
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isRechUnderWay } from '@/shared/states/flights'
 import { completedChange, currentRechs, type Ticket } from './tickets'

@@ -12,14 +12,14 @@ import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 import { completedChange } from './tickets'
 
 /**
- * The tickets whose fees are requested: those of the passengers in `chosen`. `target` is the flight and cabin to which
- * they would be changed; `undefined` for a refund, and until the user has chosen a flight.
+ * The tickets whose fees are requested: those of the passengers in `chosen`. For a change, `target` is the new flight
+ * and cabin, once the user has chosen them.
  */
 export interface FeeQuery {
   order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
-  /** the reason for the change, as the user has typed it so far */
+  /** the reason for the change, which is sent with the request for the fees and with the application */
   reason?: string
 }
 
@@ -101,9 +101,9 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
   )
 
 /**
- * Groups the chosen passengers by type, price of the ticket and insurance. The server returns the fee of one ticket,
- * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group: `loadFees` then
- * sends a request without tickets, and if the server refuses it, the user reads the reason.
+ * Groups the chosen passengers by type, price of the ticket and insurance: the fee is the same for all tickets of a
+ * group, so `loadFees` sends one request for each group. If no passenger is chosen, returns one empty group. `loadFees`
+ * then still sends a request, and if the server refuses it, the user reads the reason.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -121,9 +121,9 @@ function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
 type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
 /**
- * Loads the fees of all chosen tickets, and returns them by ticket number; `undefined` unless all of them were loaded.
- * `requestFee` sends one request to the server, and returns the `data` of the response. It is called once for all
- * tickets with the same price and insurance. If no ticket is chosen, it is called once without tickets.
+ * Loads the fees of all chosen tickets, and returns them by ticket number; `undefined` if any of them is missing.
+ * `requestFee` sends a request to the server, and returns the `data` of the response. It is called once for all tickets
+ * with the same price and insurance. If no ticket is chosen, it is called once without tickets.
  */
 export async function loadFees(
   kind: RechKind,
@@ -143,7 +143,10 @@ export async function loadFees(
 /** Returns the sum of the fees, in yuan. The amounts to be paid or refunded are not included. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/** Returns the current prices of the chosen tickets, and their insurance. */
+/**
+ * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. If a ticket was changed, its
+ * price is that of the new flight.
+ */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
@@ -161,9 +164,9 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 }
 
 /**
- * Returns the amounts that the dialog `dialog-change` shows before a change is submitted, as its props. `current` is
- * the fare of the new flight for all passengers. While `fees` is `undefined`, it is the only amount. If `isCheaper` is
- * true, the new flight costs less than one of the tickets, and the caller must not submit the change.
+ * Returns the props of `dialog-change`, the dialog that shows the costs of a change before it is submitted. Until
+ * `fees` are loaded, the only amount is `current`, the fare of the new flight for all passengers. `isCheaper` is true
+ * if the new flight costs less than one of the tickets: the caller must not submit the change then.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -194,9 +197,8 @@ export function changePrices(query: FeeQuery, fees: Fees | undefined) {
 }
 
 /**
- * Returns the price lines of a refund (`lines`), and in `total` the amount that the user gets back: ￥1920. While `fees`
- * is `undefined`, there are no lines, and the total is `""`. If no passenger is chosen, there are no lines either, and
- * the total is ￥0.
+ * Returns the price lines of a refund (`lines`), and the amount that the user gets back (`total`): ￥1920. Until `fees`
+ * are loaded, `lines` is `[]` and `total` is `""`. If no passenger is chosen, `total` is ￥0.
  */
 export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -204,8 +206,8 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The part of the refund that is for insurance: the refund and the fees, less the price of the tickets. After the
-  // departure it is 0, so the lines for insurance are left out.
+  // The part of the refund that is for insurance: the refund plus the fees, minus the price of the tickets. It is 0
+  // after the departure, and the lines for insurance are then left out.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

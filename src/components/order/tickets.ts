@@ -20,8 +20,8 @@ export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
- * Returns the refund or the change that an order's page shows for a ticket. One that is in progress or done comes
- * before a failed one, so a failed refund doesn't hide a successful change. Otherwise a refund comes before a change.
+ * Returns the refund or change that an order's page shows for a ticket. If there are several, one that is in progress
+ * or done comes first, so a failed refund doesn't hide a successful change. Otherwise refunds come first.
  */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
@@ -31,8 +31,8 @@ function shownRech(ticket: Partial<Ticket>) {
 }
 
 /**
- * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}` in all
- * other cases, such as while a refund or a change is in progress. A failed refund doesn't hide a successful change.
+ * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}`
+ * in all other cases, such as while a refund or a change is in progress.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -44,8 +44,8 @@ export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
 }
 
 /**
- * Returns the type and number of the refund or change that a tap on a passenger opens; `undefined` if there is none.
- * One that is in progress or done comes before a failed one, and a refund before a change.
+ * Returns the type and number of the refund or change whose page opens when the user taps a passenger; `undefined` if
+ * there is none. If there are several, it is the one that the order's page shows.
  */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
   const { refund, change } = shownRech(passenger)
@@ -55,9 +55,12 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 
 /**
  * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
- * tickets are issued, and again once there is a refund for every passenger. `change` is also false once every ticket
- * has a change. If one ticket has a refund and the others have changes, it stays true. Changes and refunds that have
- * failed, were rejected or haven't been sent yet don't count.
+ * tickets are issued.
+ * - `refund` is true until all tickets have a refund.
+ * - `change` is true until all tickets have a refund, or all have a change. If some have a refund and the others a
+ *   change, it stays true.
+ *
+ * Refunds and changes that have failed, were rejected or haven't been sent yet don't count.
  */
 export function availableActions({
   status,

@@ -5,10 +5,11 @@ import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
 /**
- * Returns what the booking form and its confirmation page need of the flight that `booked` returns:
- * - `ticket`: a ref with the props of `flight-two-header`, `{}` while there is no flight
- * - `onRule`: opens the page with the change and refund rules of the fare. The page is empty while there is no flight.
- * - `pageParams`: the parameters of this page, which it passes on to the next page of the booking
+ * Returns data and functions for the booking form of a flight and for its confirmation page. `booked` returns the
+ * flight and its cabin, `undefined` until they are loaded.
+ * - `ticket`: a ref with the props of `flight-two-header`; `{}` until the flight is loaded
+ * - `onRule()` opens the page with the change and refund rules of the fare.
+ * - `pageParams`: the parameters of the current page, which the next page of the booking needs too
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()

@@ -5,14 +5,15 @@ import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /**
  * Returns a function that opens the list of flights to which an order's tickets can be changed. The list starts with
- * the route and date of the booked flight. Once the user has chosen a cabin there, it is stored under `seatitem`, and
- * the calling page gets a message on the channel `flyChangeNoti`. While `order` returns `undefined`, the function does
- * nothing.
+ * the route and date of the booked flight. When the user has chosen a cabin, the calling page gets a message on the
+ * channel `flyChangeNoti`, and can read the cabin from the storage key `seatitem`.
+ *
+ * `order` returns the order, or `undefined` until it is loaded: the list doesn't open before that.
  */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()
-  // The codes of the cities are loaded in advance. A tap doesn't wait for them: the server also accepts the codes of
-  // the airports.
+  // Load the codes of the two cities in advance. If the user opens the list before they are loaded, the search uses the
+  // codes of the airports: the server accepts both.
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)
   const to = useAirport(() => order()?.flightInfos[0]?.arrCode)
 

@@ -7,20 +7,17 @@ import type { RechKind } from '@/shared/codes/flights'
 import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fees } from './rech-fees'
 
 /**
- * Loads the fees for changing or refunding tickets, and returns the prices with them. `rech` is the server's word for
- * both. `currentQuery` returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in
- * messages: 改签费.
+ * Loads the fees for changing or refunding tickets (`rech` in the API), and returns the prices to show. `currentQuery`
+ * returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in messages: 改签费.
  *
- * - `initPersonPrice` loads the fees: nothing is loaded before the first call. Call it whenever the result of
- *   `currentQuery` changes. Responses to earlier calls are then ignored.
- * - `clear` ignores pending responses and sets the refund to ￥0, without a request. Call it in place of
- *   `initPersonPrice` if no passenger is chosen any more.
- * - `ensureFeesSeen` waits for the fees before the application is submitted, and returns whether to go on. If not, a
- *   toast has told the user why: the fees are missing, or the user has to check the fees of a refund first, which have
- *   only just been loaded.
- * - `priced` is a ref with the last `query` and its `fees`, from which the caller builds the application.
- * - `change` and `refund` are refs with the prices to show: see `changePrices` and `refundPrices`. `total` is a ref
- *   with the sum of the fees, `undefined` until they are loaded.
+ * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
+ * - `clear()` sets the refund to ￥0 without a request. If no passenger is chosen any more, call it in place of
+ *   `initPersonPrice`.
+ * - `ensureFeesSeen()` waits for the fees. Call it before you submit the application, and stop if it resolves to false:
+ *   a toast has told the user why.
+ * - `priced`, a ref: the last `query` and its `fees`, from which the caller builds the application
+ * - `change` and `refund`, refs: the prices to show, see `changePrices` and `refundPrices`
+ * - `total`, a ref: the sum of the fees, `undefined` until they are loaded
  *
  * All refs are `undefined` until `initPersonPrice` or `clear` has been called.
  */
@@ -30,7 +27,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query, and its `fees` once they have loaded; if that has failed, `error` is the server's message */
+  /** the last query; later also its `fees`, or the server's message (`error`) if they couldn't be loaded */
   const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 
@@ -64,9 +61,9 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Waits for the fees, or requests them again if they are missing, and returns whether the application can be
-     * submitted. Returns false if the fees couldn't be loaded. Also returns false if the fees of a refund have only
-     * just been loaded, so that the user checks them first. The page shows the fees of a change in a dialog afterwards.
+     * Waits for the fees, and loads them again if they are missing. Returns whether the application can be submitted.
+     * If it can't, a toast says why: the fees couldn't be loaded, or the user has to check the fees of a refund, which
+     * have only just been loaded. For a change, the page shows the fees in a dialog afterwards.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()

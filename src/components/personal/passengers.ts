@@ -1,5 +1,5 @@
-// For the pickers of passengers and hotel guests: the check mark in a person's row, and the record with which the
-// person is booked. Both depend on the verdict of the travel standard.
+// Functions for the pickers of passengers and hotel guests. They return whether a person is within the travel standard,
+// the check mark in the person's row, and the record with which the person is booked.
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
@@ -48,9 +48,9 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns the document with which the user has chosen a stored passenger: 0 for the main document of `person`, 1 for
- * the second one. Returns 0 if no document matches. Compares the numbers and, if the stored passenger has it, the type,
- * because some documents have no number.
+ * Returns which of a person's documents a stored passenger has: 1 for the second document, otherwise 0 for the main
+ * one. Compares the numbers and, if the stored passenger has a type, also the types, because some documents have no
+ * number.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -64,12 +64,14 @@ export function chosenDocument(
 const noDocument = { number: '', type: '' } as const
 
 /**
- * Returns the number and type of the document with which a person is booked. `document` is the user's choice: 0 for the
- * first document in `documentsOf`, which is the main one if the person has it, and 1 for the second one. If there is no
- * second one, the first is used. Number and type are "" if the person has no document at all.
+ * Returns the number and the type of the document with which a person is booked. Both are "" if the person has no
+ * document.
  *
- * A flight needs a document with a number. So if the chosen document has none, passengers are booked with their main
- * document (`idCard`), if they have one. Hotel guests (`isGuest`) are always booked with the chosen document.
+ * `document` is the user's choice: 0 for the first document in `documentsOf`, 1 for the second one. If there is no
+ * second document, the first one is used.
+ *
+ * A flight needs a document with a number. If the chosen one has none, passengers are booked with their main document
+ * (`idCard`) instead, if they have one. Hotel guests (`isGuest`) keep the chosen document.
  */
 export function identityOf(
   person: BookablePerson,

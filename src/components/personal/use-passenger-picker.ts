@@ -8,18 +8,19 @@ import type { BookablePerson } from '@/shared/records/traveller'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**
- * Returns the state and the functions of one page of the picker for passengers and hotel guests. `step` is this page:
- * "entry" for `common-user`, "directory" for `org`, "list" for `user-list`. Call `read` when the page appears: it loads
- * the people chosen so far.
+ * Returns the state and the functions of one page of the picker for passengers and hotel guests. Pass the returned
+ * object to the widget `picker-head`.
  *
- * Pass the result to the widget `picker-head`. It has all members of `usePeoplePicker`, and in addition
- * - `query`: the request for `useBookablePeople` and `useRecentPeople`;
+ * `step` is the page that calls the function: "entry" for `common-user`, "directory" for `org`, "list" for `user-list`.
+ * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
+ *
+ * The returned object has the members of `usePeoplePicker`. Call its `read` when the page appears, to load the people
+ * chosen so far. In addition, the object has
+ * - `query`: the parameters with which `useBookablePeople` and `useRecentPeople` load people;
  * - `markOf(person)` and `documentOf(person)`: the attributes `mark` and `document` of the widget `passenger-row`;
  * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1). If the
  *   person is chosen already, removes them;
  * - `onSubmit()`: sends the chosen people to the form and closes the picker.
- *
- * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
  */
 export function usePassengerPicker(
   step: 'entry' | 'directory' | 'list',
@@ -28,8 +29,8 @@ export function usePassengerPicker(
   const { utils } = useShared()
 
   /**
-   * The page parameters. All pages of the picker get the same flight or hotel stay, so that they show the same verdicts
-   * of the travel standard.
+   * The page parameters. They describe the flight or hotel stay for which the server checks each person's travel
+   * standard, so the pages of the picker pass them on to each other.
    */
   const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
@@ -51,8 +52,8 @@ export function usePassengerPicker(
   }
 
   /**
-   * The document with which the user has chosen each person, by user id: 0 is the main one. The stored passenger may
-   * have another document, because `identityOf` replaces a document without a number.
+   * The document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one. The
+   * stored passenger may have another document: `identityOf` replaces a document without a number.
    */
   const chosenDocuments = new Map<string, 0 | 1>()
 
@@ -60,7 +61,7 @@ export function usePassengerPicker(
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
-    /** the request for `useBookablePeople` and `useRecentPeople` */
+    /** the parameters with which `useBookablePeople` and `useRecentPeople` load people */
     query: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,

@@ -9,8 +9,8 @@ import { RetCode } from '@/shared/codes/ret-code'
  * the server, removes the user's data from the phone, stops their push messages and resolves to true. If the server
  * hasn't ended the session, it shows why, changes nothing on the phone and resolves to false.
  *
- * After the sign-out, the API client opens the sign-in page by itself, except on the page `my-settings`: this page has
- * to open it with `useReturnToSignIn`.
+ * After the sign-out, the sign-in page opens by itself. Only the page `my-settings` has to open it, with
+ * `useReturnToSignIn`.
  */
 export function useSignOut() {
   const { native } = usePhone()
@@ -22,7 +22,7 @@ export function useSignOut() {
     await runAction(
       async () => {
         const response = await api.requestSilently('logout')
-        // Once the server has ended the session, it responds as to any request without a session: with `signedOut`.
+        // Here, `signedOut` is the normal response: the session has ended.
         isSignedOut = response.retCode === RetCode.signedOut
         return response
       },

@@ -9,7 +9,7 @@ interface Application {
   loan: string
   /** the number of journeys */
   trips: number
-  /** the company requires a department that bears the cost, and none is chosen */
+  /** whether the user still has to choose the department that bears the cost, because the company requires one */
   needsDepartment?: boolean
 }
 

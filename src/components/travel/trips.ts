@@ -22,8 +22,8 @@ export const journeyRow = (journey: TripDraft) => ({
 })
 
 /**
- * Returns the direction of a new journey: the way there if no journey has this direction yet, otherwise the way back if
- * no journey has that one, otherwise in between.
+ * Returns the direction for a new journey: the way there (去程) if it is missing, then the way back (返程), and once
+ * the application has both, in between (中转).
  */
 export function nextDirection(journeys: TripDraft[]): TripDirection {
   const has = (direction: TripDirection) => journeys.some((journey) => journey.tripDir === direction)
@@ -31,8 +31,8 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// The rules for the order of the journeys. For each direction: the `other` directions with which a journey is compared,
-// whether those journeys must follow it or precede it, and the error if they don't.
+// The rules for the order of the journeys, by the direction of the journey that is checked. If `mustFollow` is true,
+// the `other` journey must come after it, otherwise before it. `error` is the message if that isn't so.
 const { there, back, between } = TripDirection
 const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
@@ -99,8 +99,9 @@ function missingDirection(journeys: TripDraft[], required: TripDirection[]): str
 }
 
 /**
- * Returns why the journeys of an application can't be saved, or `undefined` if they can: the way there or the way back
- * is missing, or the last journey is invalid. The other journeys were validated when the user added the next one.
+ * Validates the journeys of an application before they are saved. Returns an error if the way there or the way back is
+ * missing, or if the last journey is invalid; otherwise `undefined`. The other journeys were validated when the user
+ * added the next one.
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'
@@ -108,9 +109,9 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Validates a journey that was edited alone. Returns an error if it is invalid, or if it was the only way there or the
- * only way back and now has another direction; otherwise `undefined`. `journeys` are all journeys of the application,
- * including the edited one, and `before` is the result of `directionsOf` before the edit.
+ * Validates a journey that was edited alone. Returns an error if the journey is invalid, or if its new direction leaves
+ * the application without a way there or a way back; otherwise `undefined`. `journeys` are all journeys of the
+ * application, including the edited one. `before` is the result of `directionsOf` before the edit.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

@@ -15,13 +15,13 @@ export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
 
 interface Purpose {
   title: string
-  /** the word on the button that submits the choice */
+  /** the text of the button that submits the choice, such as 完成 */
   action: string
   /** the error if nobody is chosen when the user submits */
   noneChosen: string
-  /** exactly one person can be chosen */
+  /** whether exactly one person can be chosen */
   single?: boolean
-  /** the error if users choose themselves, for purposes that never allow it */
+  /** the error if users choose themselves, for purposes that never allow it: 不能添加自己为代报销人 */
   notMe?: string
 }
 const purposes: Record<string, Purpose> = {
@@ -46,8 +46,8 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  *
  * - Call `read` when the page opens: it loads the people who are chosen already.
  * - Call `readUser` before you load a list of people. If it resolves to `undefined`, offer a retry instead of the list.
- * - Call `hideTicks` when the list shows people from a new response: some pickers don't tick the people who are chosen
- *   already. Call `showTicks` when the list shows more people without a request.
+ * - Call `hideTicks` when a list of people has loaded: in some pickers its rows start without ticks. Call `showTicks`
+ *   when the list shows more people without a request.
  * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
  * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
  */
@@ -73,7 +73,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** the ids of chosen people whose rows show no tick; see `hideTicks` */
+  /** the ids of the chosen people whose ticks `hideTicks` has hidden */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
@@ -94,7 +94,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
     /**
-     * Returns whether the records were delegated: they are then no longer among the user's own. Undefined if unknown.
+     * Returns whether the server has delegated the records: the user can't claim any of them then. Undefined if
+     * unknown.
      */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
@@ -127,8 +128,9 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     },
     /**
      * Hides the ticks of some chosen people, who stay chosen. Call it when a list of people has loaded from the server.
-     * If the picker excludes the user (`me`), it hides the user's own tick. If the picker belongs to a record that is
-     * added to a claim, it hides all ticks. A picker for a single person keeps its tick.
+     * - If users can't choose themselves (`me`), their own tick is hidden.
+     * - If the picker belongs to a record that is added from the claim form (`from`), all ticks are hidden.
+     * - A picker for a single person keeps its tick.
      */
     hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
@@ -139,7 +141,10 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     },
     /** Shows the ticks of all chosen people again, also those that `hideTicks` has hidden. */
     showTicks: () => unticked.value.clear(),
-    /** Chooses a person, or removes them if they are ticked. Shows a toast if users can't choose themselves. */
+    /**
+     * Chooses the person in the tapped row, or removes them if they are ticked. If users can't choose themselves, a tap
+     * on their own row only shows a toast.
+     */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
       if (notMe && person.userId === userId) return utils.toast(notMe)

@@ -23,9 +23,8 @@ export function useCanDecide(
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // If the steps can't be loaded, or there are none, offer the decision all the same: the server checks it
-        // anyway. A step for a position, not a person, has no `assigneeName`. While such a step waits, it counts as the
-        // user's own.
+        // Without steps, offer the decision in any case: the server checks it anyway. A step without an `assigneeName`
+        // is for everybody in a certain position. While it waits, assume that the user is one of them.
         canDecide.value =
           !steps?.length ||
           steps.some(({ approveRet, assigneeName, deleteReason }) =>

@@ -27,8 +27,8 @@ export const noData = (text = ''): LoadError => ({ text: text || '暂无数据',
  * Returns why data couldn't be loaded, for the page to show in its place. Returns undefined after a success, even if
  * the server has no data: the page can then show `noData()`.
  *
- * `text` is the server's message, or 加载失败，点击重试 without one. If `canRetry` is true, `text` asks the user to tap
- * it, and the page then has to load the data again.
+ * `text` is the server's message, or 加载失败，点击重试 without one. If the outcome is unknown, 点击重试 is added below
+ * the message. `canRetry` is true whenever `text` ends with 点击重试: load the data again when the user taps it.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined

@@ -21,8 +21,8 @@ export function useLatestRequest() {
  * `await newest(api.requestData(…), (data) => …)`. It passes the result to the callback, unless a newer request has
  * already had a result.
  *
- * After a failure, the promise has to resolve to undefined. The callback doesn't run then, and the result of an older
- * request can still be used.
+ * If a request fails, its promise has to resolve to undefined. Then the callback doesn't run, and the page can still
+ * use the result of an older request that arrives later.
  */
 export function useNewestResponse() {
   let count = 0

@@ -3,8 +3,8 @@ import { useNewestResponse } from './use-latest-request'
 
 /**
  * Calls `load` when the page opens and each time it appears again, and then `onResponse` with the result. If `load`
- * fails, it has to return undefined, as `dataOrEmpty` does: `onResponse` isn't called then, and the page stays as it
- * is. A result that arrives after a newer one is ignored too.
+ * fails, it has to return undefined, like the function `dataOrEmpty`: then `onResponse` isn't called, and the page
+ * keeps its old data. A result that arrives after a newer one is ignored too.
  */
 export function useReloadOnAppear<Response>(
   load: () => Promise<Response | undefined>,

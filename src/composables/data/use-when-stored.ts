@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
 
 /**
- * Calls `onStored` once with the value that `read` finds in storage. If `read` returns undefined, calls `read` again
- * when the home page has loaded and stored the user's data: right after the first sign-in, a form may be open before
- * that.
+ * Calls `onStored` once, with the value that `read` finds in storage. Right after the first sign-in there may be no
+ * value yet, and `read` returns undefined. It is then called again when the home page has loaded and stored the user's
+ * data.
  */
 export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {
   let isDone = false

@@ -9,9 +9,9 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay after the user has picked the days `start` and `end` in the calendar. If `end` isn't after
- * `start`, `error` is a message for the user, and the returned stay has another `end`: that of `former`, the stay
- * before the choice. If that isn't after `start` either, the stay is for one night.
+ * Returns the hotel stay that the user has picked in the calendar. If its `end` isn't after its `start`, it gets the
+ * `end` of `former`, the stay before the choice. If that is too early as well, the stay is for one night. In both cases
+ * `error` is a message for the user.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -19,7 +19,7 @@ import { tones } from '@/shared/tones'
 import { useOptionalData, type SubmitBlocker, type SubmitWord } from './use-optional-data'
 import { usePageResult } from './use-page-result'
 
-/** The value that a saved record has for one accounting type. */
+/** A stored accounting value. For the project of a consumption record, `accountingType` is `PROJECT`. */
 interface SavedAccounting {
   accountingType: string
   accountingCode: string
@@ -64,13 +64,13 @@ const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): Accounting
 /** Returns the initial props of the widget `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** whether the form shows accounting rows; undefined until the company's setting has loaded, and if there is none */
+  /** whether the form shows accounting rows; undefined if the company's setting hasn't loaded or doesn't exist */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
   fontstyle: 'italic',
   accountarr: [] as AccountingRowRecord[],
-  /** When this number changes, the widget `account-info` loads the accounting types again. */
+  /** A higher number makes the widget `account-info` load the accounting types again. */
   attempt: 1,
 })
 
@@ -112,8 +112,9 @@ function useDepartment(
   })
 
   /**
-   * If no department is set, requests the user's own: the home page may have failed to load and store it. Returns
-   * false if the outcome of this request is unknown. Otherwise returns true, also if the user has no department.
+   * If no department is set, proposes the user's own. Requests it from the server, because the home page may have
+   * failed to load and store it. Returns false if the outcome of this request is unknown. Otherwise returns true, also
+   * if the user has no department.
    */
   async function ensureDepartment(): Promise<boolean> {
     if (acntDeptId.value) return true
@@ -135,8 +136,9 @@ function useDepartment(
  * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`.
  *
  * When the user submits the form:
- * - With `useSubmission`, pass `ready()` in its option `ready`, and return the error of `validate()` from `check`.
- *   Other forms pass `findBlocker()`, which does both, in `waits` of the function that `useSubmitBlockers` returns.
+ * - Wait for `ready()`, and check the rows with `validate()`. `useSubmission` does both if its options `ready` and
+ *   `check` return the results. In other forms, `findBlocker()` does both: pass its promise in `waits` (see
+ *   `useSubmitBlockers`).
  * - Send `codes()` and `acntDeptId.value`.
  * - Call `remember`, which stores the values as a proposal for the next new form.
  * - If another page shows the values before they are sent, pass it `chosen()`.
@@ -161,7 +163,10 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the text styles that a row gets when its saved value is filled in; a style that is missing here stays as it is */
+  /**
+   * the text style of the values that `fill` sets. By default it has only the colour, and the row keeps its
+   * `fontstyle`.
+   */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -170,14 +175,15 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /**
-   * Returns the department's id, or "" if the form doesn't show the department. The form sends a hidden department all
-   * the same, but neither displays nor remembers it.
+   * Returns the id of the department if the form shows it, otherwise "". A hidden department is sent too, but it isn't
+   * displayed, and isn't stored for the next form.
    */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /**
-   * Returns whether the company's setting `code` lists this kind of form. Returns null if the server refuses or has no
-   * such setting, and undefined if the outcome is unknown.
+   * Returns whether this form shows what `code` names: accounting rows or a department. The company's setting lists the
+   * kinds of form that do. Returns null if the server refuses or has no such setting, and undefined if the outcome is
+   * unknown.
    */
   async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)
@@ -203,7 +209,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // The rows may have moved since the picker was opened: if the row at `index` has another type, look for the type.
+    // `index` is the index of the row for which the picker was opened. If the rows have changed since, and the one at
+    // `index` has another type, take the first row of this `type`.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
@@ -217,11 +224,11 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const title = '核算信息'
   /**
-   * whether the form shows accounting rows. Null if the server refuses or has no such setting. Undefined until the
-   * outcome is known: `load` and `ready` then request the setting again.
+   * whether the form shows accounting rows; null if the server refuses or has no such setting. While this is undefined,
+   * `load` and `ready` request the setting.
    */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /** whether the form shows a department; null and undefined mean the same as in `rows` */
+  /** whether the form shows a department; null if there is no such setting, undefined until it has loaded */
   let department: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
@@ -245,7 +252,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       block.attempt++
       await typesLoaded
     }
-    // A saved record can be sent without the rows, with the values that it has already.
+    // A form with saved values can be sent even if the rows haven't loaded: `codes` then returns the saved values.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
     const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
@@ -275,8 +282,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     load: config.load,
     ready,
     /**
-     * Like `ready`, for forms without `useSubmission`. Also resolves to a message for the user if a required row has no
-     * value, unless `allowMissing` is set, and if the accounting information has changed while it loaded. `act` is the
+     * Does the work of `ready` and `validate` for forms without `useSubmission`. Resolves to the reason why the form
+     * can't be submitted: data is missing, a required row has no value, or the accounting information has changed while
+     * it loaded. Resolves to undefined if there is none. With `allowMissing`, required rows can be empty. `act` is the
      * word on the form's button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<

@@ -13,7 +13,7 @@ export interface Choice<Code = string | number> {
 interface Rules<Code> {
   /** the code of the option 不限, which can't be combined with others and filters nothing */
   anyCode?: Code
-  /** codes of further options that can't be combined with others */
+  /** besides `anyCode`, the codes that can't be combined with others */
   exclusive?: Code[]
   /** whether several options can be selected together; a number is the maximum */
   multiple?: boolean | number

@@ -9,7 +9,7 @@ import { useDatePickers } from './use-date-pickers'
  * - `updateSearch(part)` changes fields of the shared search. It resolves to false if no search is stored yet, or if
  *   the change can't be stored.
  * - `commitKeyword(text)` changes the keyword of the shared search, sends it to the pages below, and closes this page.
- * - `storeStay(stay)` stores the days with which the search form opens next time. The shared search keeps its days.
+ * - `storeStay(stay)` stores the days with which the search form opens next time. It doesn't change the shared search.
  * - `changeStay(current, maxNights)` lets the user pick other days, stores them like `storeStay`, and resolves to them.
  *   It resolves to undefined if the user cancels, or after a toast if the days aren't possible. To change the days of
  *   the shared search too, call `updateSearch`.

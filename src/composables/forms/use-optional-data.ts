@@ -9,7 +9,7 @@ import { useShared, type Api } from '@/shared'
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
-/** the word on the form's button, which messages to the user repeat */
+/** the word on the form's button. Messages contain it too, such as 是否继续提交？ */
 export type SubmitWord = '提交' | '保存'
 
 /**
@@ -69,8 +69,8 @@ export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
   /**
-   * `missing` names the optional data without which the user has agreed to submit the form. `form` is the form at that
-   * time, as JSON.
+   * When the user agrees to submit the form without some optional data, this keeps the names of the data, and the form
+   * as JSON. The user isn't asked again until the form changes or other data is missing.
    */
   let accepted = { missing: [] as string[], form: '' }
 

@@ -111,7 +111,6 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
     add: (person: Person) => save([person, ...others(person.userId)]),
     remove: (userId: string) => save(others(userId)),
-    /** Replaces all chosen people. */
     replaceAll: save,
     search: () => utils.open(`${folder}/user-list`, { ...params, isSearch: Flag.yes }),
     openDirectory: () => utils.open(`${folder}/org`, params),

@@ -15,7 +15,8 @@ export function useRepayDate() {
   const today = useToday()
   const term = ref(0)
   const planRepayDate = computed(() => {
-    // Read `today` in any case, so that the date is calculated again at midnight.
+    // `getPayDate` counts from the current day, but isn't reactive. Reading `today` here makes the date change at
+    // midnight.
     const day = today.value
     return term.value ? utils.getPayDate(term.value) : day
   })

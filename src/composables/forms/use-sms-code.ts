@@ -30,8 +30,8 @@ interface SmsCodeOptions {
  *   `retMsg` tells the user to request a code.
  * - `msgKey`, a ref, has the key of the last code that this page has requested, "" before that.
  *
- * The options say what the code is for (`action`), under which storage key `msgKey` is kept (`key`), and how long the
- * user has to wait for another code (`seconds`), counted from the tap or from the sending of the code (`from`).
+ * `action` says what the code is for, and `key` is the storage key of `msgKey`. The user has to wait `seconds` for
+ * another code, counted from the tap or from the sending of the code (`from`).
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -43,14 +43,14 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   /** the key that the server has returned for the last code that this page has requested; "" before that */
   const msgKey = ref('')
   /**
-   * Returns the `msgKey` that the server has returned for the last SMS code. If this page hasn't requested a code,
-   * returns the one stored by an earlier visit: its SMS may have arrived late. "" if there is none.
+   * Returns the key of the last SMS code. If this page hasn't requested a code, returns the key that an earlier visit
+   * has stored: the user may have received that code only now. Returns "" if there is no key.
    */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
   const startCountDown = useCountDown(() => {
-    // The wait is measured by the clock, because timers stop while a phone sleeps. If the clock is set back, the wait
-    // starts again.
+    // Calculate the seconds from the clock, because timers stop while a phone sleeps. If the clock was set back, start
+    // the countdown again.
     start = Math.min(start, Date.now())
     const left = seconds - Math.round((Date.now() - start) / 1000)
     remain.value = left < 0 ? undefined : left
@@ -76,7 +76,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
      * Requests a code for a mobile number. Returns
      * - true if the code was sent;
      * - undefined if it wasn't, and the user has read why;
-     * - false if the outcome is unknown. If the code arrives, it can't be used until a retry has returned its key.
+     * - false if the outcome is unknown. Even if the code arrives, the user has to request it again: its key is
+     *   missing.
      */
     async requestCode(
       loginNo: string,
@@ -108,8 +109,9 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent?.data) {
-        // The user may retry at once: the server repeats its first response to an identical request, with the key of
-        // the code that may have arrived. With a new captcha the request isn't identical.
+        // If the outcome is unknown, end the countdown, so that the user can retry at once. The server repeats its
+        // response to an identical request, with the key of the code that it may have sent. Requests with a captcha are
+        // never identical, so for them the countdown goes on.
         if (isUnknown && !captcha.captchaKey) wait(0)
         return isUnknown ? false : undefined
       }

@@ -13,7 +13,8 @@ export interface TabItemRecord extends Partial<TabBadge> {
   /** "visible" for the page of the selected tab, "hidden" for the others. The tab host sets this field. */
   visibility?: 'visible' | 'hidden'
   /**
-   * the picture that the tab shows now. A host with two pictures for each tab copies `selectedImage` or `image` here.
+   * the picture that the tab shows now. For tabs with two pictures, the tab host sets it to `selectedImage` while the
+   * tab is selected, otherwise to `image`.
    */
   icon?: string
   selectedImage?: string

@@ -15,9 +15,9 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * The functions that load the numbers of applications or orders for the badges of a tab host, by the channel on which
- * the host receives them. The first tab has no badge, so the first number is for the second tab. A number is undefined
- * if it can't be loaded.
+ * The functions that load the counts for the badges of a tab host, by the channel on which the host receives them. The
+ * result `[3, 5]` is for the second and the third tab: the first tab has no badge. A count is undefined if it can't be
+ * loaded.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],

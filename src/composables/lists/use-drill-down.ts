@@ -12,7 +12,8 @@ interface Branch<Node> {
  * - `selectedOrg`, a ref, is the path to the selected node: `[{ node: company }, { node: department }]`, or `[]` if no
  *   node is selected. `orgSelectedClick(index)` selects the node at this index of the path, and shows its level.
  * - `opened`, a ref, is the parent of the visible nodes, undefined at the top level.
- * - `up` shows the level above. At the top level it does nothing, and returns false.
+ * - `up` selects the parent of the visible nodes, and shows the level that contains it. At the top level it does
+ *   nothing and returns false.
  * - `toTop` shows the top level, and `clear` also deselects all nodes.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
@@ -20,8 +21,8 @@ export function useDrillDown<Node extends Branch<Node>>() {
   const orgLevel = ref(1)
   const orgList = shallowRef<Node[]>([])
   /**
-   * the path from the top level to the selected node, which is the last entry. Each entry also has the `list` that
-   * contains its node.
+   * the path from the top level to the selected node. Each entry has a `node` of the path, and the `list` of all nodes
+   * on the same level.
    */
   const selectedOrg = shallowRef<{ node: Node; list: Node[] }[]>([])
 
@@ -61,7 +62,9 @@ export function useDrillDown<Node extends Branch<Node>>() {
       orgList.value = node.children
       orgLevel.value++
     },
-    /** Shows the level above. Returns false at the top level, where there is none. */
+    /**
+     * Selects the parent of the visible nodes, and shows the level that contains it. Returns false at the top level.
+     */
     up(): boolean {
       if (!opened.value) return false
       orgSelectedClick(orgLevel.value - 2)

@@ -13,8 +13,8 @@ export interface TabKind {
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
   /**
-   * the page parameters with the initial counts for the badges in `page`, for example `hp` and `hc`. They are used
-   * unless this tab is selected at first; see `useKindTabs`.
+   * the parameters of the outer page that have the initial counts for the badges in `page`, for example `hp` and `hc`.
+   * If this tab is selected at first, other parameters have them: see `useKindTabs`.
    */
   counts?: readonly ParameterName[]
 }
@@ -24,9 +24,10 @@ export interface TabKind {
  * `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab: "tab0"
  * is the first one, and the default.
  *
- * The pages in the tabs can have badges, and receive the initial counts in the parameters `countParams`, such as `p`
- * and `c`. This function takes the counts from the address of the outer page. There `p` and `c` are the counts for the
- * selected tab. Those for another tab have the names in its `TabKind.counts`, such as `hp` and `hc` for hotels.
+ * The pages in the tabs can have badges. They receive the initial counts in the parameters `countParams`, for example
+ * `p` and `c`. This function copies the counts from the parameters of the outer page:
+ * - for the tab that is selected at first, from those with the same names;
+ * - for another tab, from those in its `TabKind.counts`, for example `hp` and `hc` for hotels.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

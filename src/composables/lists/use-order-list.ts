@@ -10,7 +10,7 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
-  /** requests one page of the orders that are in the state `state` */
+  /** requests one page of the orders with this `state` */
   requestRows: (query: {
     page: number
     limit: number
@@ -24,10 +24,10 @@ interface OrderListOptions<Row> {
 }
 
 /**
- * For a page with the user's orders of one kind and one state, which the page parameter `state` names. Returns:
- * - `list` has the orders. Pass it to the widget `paged-list`. It loads each time the page appears.
- * - `onCancel(no)` asks the user to confirm, cancels the order or refunds the insurance policy, shows the outcome as a
- *   toast, and reloads the list.
+ * For a page with the user's orders of one kind and one state, which the page parameter `state` names. Returns
+ * - `list`, the list of the orders. Pass it to the widget `paged-list`. It loads each time the page appears.
+ * - `onCancel(no)`, which asks the user to confirm, cancels the order or refunds the insurance policy, shows the
+ *   outcome as a toast, and reloads the list.
  *
  * `kind` is the kind of order that `onCancel` cancels. Without it `onCancel` does nothing, and the page's tab has no
  * badge with the number of orders.

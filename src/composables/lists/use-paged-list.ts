@@ -59,7 +59,7 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
     keyOf,
     /**
      * Returns a map of `rows` by their keys. A row without a key gets one that is made from its index in the whole
-     * list. To know this index, the function needs the number of the `page` on which `rows` begin.
+     * list, such as "at 12". `page` is the page on which `rows` begin.
      */
     byKey(rows: Row[], page: number): Map<unknown, Row> {
       const first = page > 1 ? (page - 1) * size : 0
@@ -130,7 +130,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
   let searches = 0
-  /** identifies the search and the filters of the rows on the screen */
+  /** the search and the filters with which the rows on the screen were loaded, as JSON */
   let shownQuery = ''
 
   /**
@@ -176,7 +176,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     assign(state, { rows: [], hasMore: false, isFilled: true, loadError: undefined })
   }
 
-  /** Adds the rows of the pages from `first` to `last`. */
+  /** Adds the rows of a response to those on the screen. The response has the pages from `first` to `last`. */
   function addRows(
     { totalCount, items }: Paged<Row>,
     first: number,
@@ -208,8 +208,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
-        // `api.request` has shown the server's error message, but shows nothing after a lost response. In that case
-        // show an error here, except after `reload`, which the user hasn't requested.
+        // If the server has sent an error message, `api.request` has shown it. After a lost response there is none, so
+        // show an error here. But not for `reload`: it runs without a tap, when the user comes back to the list.
         if (!isReload && !response.retCode) showError(response)
         return
       }
@@ -230,13 +230,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // An empty page is the end of the list, unless this page should be full according to `totalCount`.
+      // An empty page ends the list. But if this page should be full according to `totalCount`, go on with the next
+      // one.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
-  /** Loads the rows that take the place of removed ones, even if they are more than a page. */
+  /**
+   * Loads the rows that take the place of removed ones: requests the last pages again, which the other rows no longer
+   * fill.
+   */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
 
@@ -270,9 +274,12 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
       return loadTo(1)
     },
-    /** Loads the next page, or shows that there is none. */
+    /**
+     * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
+     */
     async loadMore(): Promise<void> {
-      // The user doesn't notice when the list replaces removed rows, and expects the next page: wait, then load it.
+      // The list may just be loading, without a message, the rows that take the place of removed ones. Wait for them,
+      // then load the next page as the user expects.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
@@ -290,8 +297,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // The `totalCount` of the latest response may already leave out the removed rows. `total` is then lower than the
-      // number of rows on the screen.
+      // Subtract the removed rows from `total`. But if the latest response has already left them out, `total` is lower
+      // than the number of rows on the screen: then subtract them from that number.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

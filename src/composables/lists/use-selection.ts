@@ -48,9 +48,9 @@ export function useSelection() {
   }
 
   /**
-   * Returns the ids of the records that can't be claimed any more, or undefined if that is unknown. `unlisted` are
-   * selected records that the server no longer lists among the user's records. Some servers also leave out the records
-   * of a rejected claim while the user resubmits it, so this function looks for the records in that claim.
+   * `unlisted` are selected records that are missing in the server's list of the user's records. Returns the ids of
+   * those that can't be claimed any more, or undefined if that is unknown. The others belong to a rejected claim that
+   * the user resubmits: some servers don't list such records, so this function looks for them in the claim.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}

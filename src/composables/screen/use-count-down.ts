@@ -14,8 +14,9 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
 })
 
 /**
- * Returns whether a countdown from `business.getCountDown` has time left, false for undefined. The result can be true
- * although `left.show` is false: if the phone's clock is behind the server's, the countdown hasn't begun yet.
+ * Returns whether a countdown from `business.getCountDown` has to go on, because time is left; false for undefined.
+ * Don't use `left.show` for that: it is also false before the countdown begins, if the phone's clock is behind the
+ * server's.
  */
 export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)

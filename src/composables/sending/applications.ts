@@ -9,7 +9,7 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
-/** Returns the response to a request for a list, with the applications' numbers in place of its rows. */
+/** Waits for a page of a list of applications. Returns the response with only their numbers in `data.items`. */
 async function numbersIn<Row>(
   request: Promise<ResponseRecord<Paged<Row>>>,
   numberOf: (row: Row) => string,
@@ -19,8 +19,8 @@ async function numbersIn<Row>(
 }
 
 /**
- * Returns the count that `read` takes from a response: 0 if the server has no counts or leaves out this one, undefined
- * if loading fails.
+ * Returns the count that `read` takes from the response. Returns 0 if the server has no such count, and undefined if
+ * loading fails.
  */
 async function countIn<Counts>(request: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
   const counts = await dataOrEmpty(request, null)
@@ -37,7 +37,7 @@ export const applications = {
     icon: 'assets:st_jk.png',
     /** the operation that submits an application */
     add: 'loanAdd',
-    /** the field for the application's number in the request of `add` */
+    /** the field of the request `loanAdd` that has the application's number */
     number: 'loanNo',
     /** loads one page of the list of the user's own applications, newest first, and returns only their numbers */
     listNumbers: (api: Api, page: number, limit: number) =>
@@ -52,8 +52,8 @@ export const applications = {
     /** the storage key under which a list or the detail page passes a rejected application to this form */
     key: 'loan',
     /**
-     * the name of the rejected application in the native module `fileData`, where the form reads it if a list has
-     * opened the form
+     * the name under which the form gets the rejected application from the native module `fileData`. It is used instead
+     * of `key` if the form was opened from a list.
      */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
@@ -64,9 +64,9 @@ export const applications = {
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
-    /** the channel for the message that an application was withdrawn or resubmitted, after which the lists reload */
+    /** the channel that tells the lists of applications to reload, after one was withdrawn or resubmitted */
     lists: 'deleteloan',
-    /** the `result` of the message that an application was withdrawn or resubmitted */
+    /** the field `result` of the messages on the channel `lists` */
     message: 'deleteloan',
   },
   claim: {

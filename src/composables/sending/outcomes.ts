@@ -27,7 +27,7 @@ export interface Result<T = unknown> {
    * so.
    */
   reason?: string
-  /** True if an earlier try of the same request may have arrived. `reason` is only about the last try. */
+  /** True if an earlier try of the same request may have succeeded. `reason` says why the last try has failed. */
   mayHaveArrived?: boolean
 }
 
@@ -54,8 +54,8 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
  * - "refused", "failed", "unsent": it hasn't. `reason` is the message for the user.
  * - "unknown": it may have.
  *
- * In most cases `state` follows from the response. If the response was lost or reports a failure, `isDone` checks with
- * the server whether the change was made. It returns undefined if that is unknown.
+ * If the response was lost or reports a failure, `isDone` runs: it checks with the server whether the change was made,
+ * and returns undefined if that is unknown.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.
@@ -67,8 +67,8 @@ export async function settle<T>(
 ): Promise<Result<T>> {
   const { retCode, retMsg, isUnsent } = response
   if (retCode === RetCode.ok) return { state: 'confirmed', response }
-  // If the session has ended, the sign-in page says so. Some servers send the same code with a refusal: then the user
-  // reads its message.
+  // Without a message, this code means that the session has ended, and the sign-in page says so. With a message, the
+  // server has refused the request: some servers use the same code for that.
   if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
   const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
   if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
@@ -78,8 +78,8 @@ export async function settle<T>(
   const wasDone = await isDone?.()
   if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
   if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
-  // The request has failed if the response has a message about that, or if `isDone` has found no change after a
-  // response. Without a response, the server may still process the request.
+  // A failure with a message is final. After a failure without one, `isDone` decides. After a lost response the outcome
+  // stays unknown, even if `isDone` has found no change: the server may still be processing the request.
   const isOver = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
   return { state: isOver ? 'failed' : 'unknown', reason }
 }

@@ -46,8 +46,8 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
   )
 
 /**
- * Returns the function `isThere` for a kind of application. It looks for the form's number among the newest hundred of
- * the user's own applications.
+ * Returns the function `isThere` (see `SentKindRow`) for a kind of application. `isThere` looks for the form's serial
+ * number among the newest hundred of the user's own applications, which `listNumbers` loads.
  */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>

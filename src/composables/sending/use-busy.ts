@@ -19,7 +19,7 @@ export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 
-  /** Shows the newest message that blocks the Back button. If none does, shows the newest of all. */
+  /** Shows one of the messages: the newest one that blocks the Back button, or else the newest of all. */
   function show(): void {
     const shown = [...waits].findLast((wait) => !wait.mayLeave) ?? [...waits].at(-1)
     native.progress.dismiss()

@@ -36,8 +36,8 @@ export function useDecision(reload: () => unknown) {
    */
   const opinions = new Map<string, string>()
   /**
-   * For each application, the first decision that may have been saved, although its response was lost or reported a
-   * failure. If the server refuses a later try, the reason may be that it has saved this one: `isDone` finds out.
+   * The first decision on each application whose response was lost or reported a failure, by application number. If the
+   * server has saved it nevertheless, it refuses every later try: `isDone` finds out whether that is the reason.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 

@@ -20,14 +20,14 @@ export interface PendingStore {
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * Returns whether a form that the server doesn't have yet may still arrive. That is possible for a minute after a try
- * without a response.
+ * For a form that the server doesn't have yet: returns whether it may still arrive there. It may for a minute after it
+ * was sent, unless there was a response.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
 /**
- * Returns whether a form was sent more than ten minutes ago. Its outcome may stay unknown for ever, so the user decides
- * whether another form is sent.
+ * Returns whether a form was sent more than ten minutes ago. If its outcome is still unknown then, the user can decide
+ * to submit another form.
  */
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
@@ -45,26 +45,30 @@ export type PendingForm =
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * Returns functions that send forms, only one at a time. A form is pending from its first try until a response or
- * `isThere` shows its outcome. `isThere` checks whether the server has the form, and returns undefined if unknown.
- * Without a `store`, the pending form is forgotten when its page closes.
+ * Returns functions that send one form at a time. A form is pending from its first try until its outcome is known, and
+ * no other form is sent meanwhile. `isThere` returns whether the server has a form, undefined if unknown. Without a
+ * `store`, the pending form is forgotten when its page closes.
  *
- * Call `findPending(text)` before each submission. `text` is the form as JSON. The result is `{ state, sent }`, and
- * `sent` is the pending form:
+ * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`, and `sent`
+ * is the pending form:
  * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
- * - `missing`, `unknown`: this form is pending already. Do the same, but with the number `sent.no`.
- * - `arrived`: the server has `sent`. Tell the user, and call `forget(sent)`. Don't send this form.
- * - `blocked`: another form is pending. Tell the user, and don't send this one.
+ * - `missing`, `unknown`: the same form is pending. Send it again with its old number:
+ *   `deliver({ no: sent.no, text }, send)`.
+ * - `arrived`: the server has the pending form. Tell the user, call `forget(sent)`, and send nothing.
+ * - `blocked`: another form is pending. Tell the user, and send nothing.
  *
- * `deliver` calls `send` and resolves to the outcome, like `settle`. `pending()` resolves to the pending form without a
- * request to the server, and `isOwn(sent)` returns whether this page has sent it.
+ * `deliver` calls `send` and resolves to a `Result` (see `outcomes.ts` in this folder). If its `state` is `confirmed`,
+ * `response.data` is the sent form. If another form is pending, it sends nothing, and the state is `unknown`.
+ *
+ * `pending()` resolves to the pending form without a request to the server. `isOwn(sent)` returns whether this page has
+ * sent it.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
   /**
-   * Returns the pending forms: this page's own, and the stored one if it is different. They differ if another window
-   * has removed this page's form from the store and then sent its own.
+   * Returns the pending forms. There can be two: the one that this page has sent, and one of another window, which has
+   * replaced it in the store.
    */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
@@ -80,8 +84,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   /**
-   * Finds out which form is pending, before the form with this text is submitted. Forgets pending forms that the server
-   * doesn't have and that can't arrive any more.
+   * Compares the pending form with `text`, the form that the user submits now, and returns the result (see
+   * `PendingForm`). Before that, forgets a pending form that the server doesn't have and that can't arrive any more.
    */
   async function findPending(text: string): Promise<PendingForm> {
     let pending: PendingForm = { state: 'new' }
@@ -108,8 +112,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
     isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
 
     /**
-     * Sends a new form, or the pending one again, and returns the outcome. If it is confirmed, `response.data` is the
-     * sent form, in place of the server's data. If another form is pending, sends nothing and returns
+     * Sends a new form, or the pending one again, and returns the outcome. If its `state` is `confirmed`,
+     * `response.data` is the sent form, not the server's data. If another form is pending, sends nothing and returns
      * `{ state: 'unknown' }`.
      */
     async deliver(
@@ -124,8 +128,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // If this try was never sent, or got a response, it can't arrive later: note that in the stored form. But if
-      // there was an earlier try, store that one again, because it may still arrive.
+      // `isAnswered` says that this try can't arrive later, because it got a response or was never sent. But if there
+      // was an earlier try, store that one again: it may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -15,15 +15,15 @@ interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
   /**
-   * Returns the number that another page has requested for this form. If it returns "", a number is requested only when
-   * the form needs one. Without this function, a number is requested when the page opens.
+   * Set this if another page has already requested the form's number: the function returns it. If it returns "", this
+   * page requests a number when the user submits the form. Without this function, it does so when it opens.
    */
   handedOn?: () => Promise<string | undefined>
   /** the message that the user reads while they wait */
   msg?: string
   /**
-   * Runs if an earlier try to submit this form has arrived, perhaps with other content. `no` is the number of the form
-   * that has arrived. By default its detail page opens.
+   * Runs if the server already has this form from an earlier try. The user may have edited the form since then. `no` is
+   * the number under which it arrived. By default its detail page opens.
    */
   onEarlier?: (no: string) => unknown
 }
@@ -32,12 +32,13 @@ interface Submission {
   /** The form as the user sees it. If the pending form has the same content, the submission is a retry. */
   visibleForm: object
   /**
-   * Checks the form before each try, for example with a request to the server. Returns a response: the form is sent if
-   * it is a success (see `isSuccess`), otherwise the user reads its message. Returns undefined if the user cancelled.
-   * `check` doesn't run if the same form may have arrived already.
+   * Checks the form before it is sent, for example with a request to the server. Returns
+   * - a successful response, such as `{ retCode: RetCode.ok }`, to send the form;
+   * - another response to send nothing: the user reads its message;
+   * - undefined to send nothing if the user has cancelled or has read the reason already.
    *
-   * With `isRetry` the user has answered the questions of `check` before: don't ask again. `number` returns the form's
-   * number.
+   * `isRetry` is true if the same form was sent before: don't repeat questions that the user has answered then.
+   * `number` returns the form's number. `check` doesn't run if the server may already have the form.
    */
   check?: (attempt: {
     isRetry: boolean
@@ -52,16 +53,16 @@ interface Submission {
  * Returns functions that submit a form under a serial number, so that the server accepts it only once.
  * - `submit({ visibleForm, check, send })` runs `check`, and then `send(no)` with the form's number. It blocks the page
  *   meanwhile. It resolves to the number once the server has the form: the caller shows the success. Otherwise it
- *   resolves to undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit`
- *   shows that one instead.
+ *   resolves to undefined, and the caller shows nothing: the user cancelled, has read why it failed, or sees an earlier
+ *   form that has turned out to have arrived.
  * - `checkPending(visibleForm)` finds out whether a form is pending. Call it first if the form has checks or questions
  *   before `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`.
  *   After `blocked` or `arrived`, stop: the user has read why.
- * - `handOn()` resolves to the number, for another page that submits the form. That page needs the option `handedOn`, a
- *   function that returns this number.
+ * - `handOn()` resolves to the form's number. Use it if another page submits the form: pass the number to that page,
+ *   and return it there from the option `handedOn`.
  *
- * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
- * sent again. After ten minutes the user decides whether another one is sent.
+ * Only one form of a `kind` can be pending, on all pages together. Until its outcome is known, the user can only send
+ * the same form again. After ten minutes they can decide to submit another one.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {
@@ -79,22 +80,20 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const store = usePendingStore(kind)
   const delivery = useDelivery(async (sent) => isThere?.(api, sent), store)
 
-  /** the number that was requested for this page's form; "" once it has been used */
+  /** resolves to the number that was requested for this form; "" once that number has been used */
   let reserved = handedOn ? handedOn() : requestNumber(api)
   /** Returns the reserved number, or requests a new one; "" if that fails. */
   const number = async () => (await reserved) || (await (reserved = requestNumber(api))) || ''
   const useUp = () => void (reserved = Promise.resolve(''))
 
   /**
-   * Returns which form is pending (see `PendingForm`). If another form has been pending for more than ten minutes, asks
-   * the user whether to submit this one all the same. If they agree, forgets the other form. Doesn't ask while the
-   * phone is offline.
+   * Like `findPending` of `useDelivery`. But if another form has been pending for more than ten minutes, asks the user
+   * whether to submit this one anyway. If they agree, forgets the other form.
    */
   async function findPending(text: string): Promise<PendingForm> {
     const pending = await delivery.findPending(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // If the server returns a new number, the phone is online. Otherwise don't ask the user, because nothing could be
-    // sent.
+    // Request the next number before asking the user. If that fails, the phone is offline, and nothing could be sent.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
@@ -112,8 +111,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this page's form. Don't call it if the form that has arrived is from another page and has
-    // other content: the user hasn't submitted this page's form yet.
+    // `onEarlier` closes this form. Don't call it if the form that has arrived is a different one, sent by another
+    // page: the user still has to submit this one.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
@@ -158,7 +157,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
         const takeNumber = async () => sent?.no || (await number())
-        // A form that may have arrived needs no check: sending it again shows whether it has.
+        // If the server may already have the form, send it again without a check: the response shows whether it has
+        // arrived.
         const checked =
           check && state !== 'unknown'
             ? await check({ isRetry: !!sent, number: takeNumber })

@@ -43,19 +43,19 @@ export type Cancellable = keyof typeof kinds
 
 /**
  * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
- * confirm first.
+ * confirm first. It resolves to
+ * - true after a success. A toast has shown the server's message, and the caller updates its list or page;
+ * - false if the user has declined, or has read why it failed;
+ * - undefined if an earlier call is still running.
  *
- * It resolves to true if the server has cancelled or refunded it. A toast has then shown the server's message, and the
- * caller updates its list or page. It resolves to false if the user has declined, or has read why it failed, and to
- * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
- * because the order may have changed.
+ * After a refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * The `result` of the message that the lists receive when the user has cancelled an order on its own page, by the name
- * of the channel: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
+ * The field `result` of the message that makes the lists reload after the user has cancelled an order on its own page.
+ * The keys are the channels of this message: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 

@@ -17,8 +17,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const key = sentKeys[kind]
   async function mayChange({ no }: SentForm): Promise<boolean> {
     const stored = await utils.read(key)
-    // If the page has been closed, the user hasn't seen the outcome. So the form stays stored until
-    // `useInterruptedSubmissions` reports it, or until another user signs in, which clears the storage.
+    // If the page has been closed, the user hasn't seen the outcome. So keep the form: `useInterruptedSubmissions` will
+    // report it, unless another user signs in before that, which clears the storage.
     return phone.alive() && (!stored || stored.no === no)
   }
   return {
@@ -49,14 +49,16 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that finds pending submissions, and shows their outcome in an alert. In most cases their page was
- * closed before the response came: phones may close pages by themselves. The function checks all `kinds` by default,
- * and resolves to true if it has found any. If an outcome is unknown, the user is told only once, but the function
- * still resolves to true as long as the submission is pending.
+ * Returns a function that looks for pending submissions, and tells the user in an alert whether they have arrived. It
+ * resolves to true if it has found any. `kinds` are the kinds of submission to look for, by default all. In most cases
+ * the page of a pending submission was closed before the response came: phones may close pages by themselves.
  *
- * The home page calls it whenever it appears. Pages with `useTrackedSend` call it before they send. If it resolves to
- * true, they send nothing, so that the user can first check whether the earlier submission has arrived. The next call
- * resolves to false for them, because the client itself can't find out the outcome.
+ * The home page calls the function whenever it appears. If an outcome is unknown, the user reads that only once, even
+ * if the submission is still pending the next time.
+ *
+ * Pages with `useTrackedSend` call the function before they send. If it resolves to true, they send nothing, so that
+ * the user can first check whether the earlier submission has arrived. When they submit again, it resolves to false:
+ * the client can't find out the outcome, so it has forgotten the earlier submission.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
@@ -80,11 +82,11 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, a page may have sent this form again, or another one: leave the form that is stored
-    // now.
+    // While the alert was open, a page may have sent this form again, or another one. Don't change the stored form
+    // then.
     if ((await store.read())?.time !== sent.time) return true
-    // A form that may still arrive stays stored, and blocks the next form of its kind. Without `isThere`, only the user
-    // can find out whether the form has arrived: remove it, so that it doesn't block the next one.
+    // While a form is stored, the user can't submit another one of its kind. So remove it once its outcome is known.
+    // Without `isThere` the client can never find out the outcome: remove the form in that case too.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

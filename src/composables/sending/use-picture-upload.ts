@@ -12,8 +12,8 @@ import { useBusy } from './use-busy'
 export type StoredPicture = UploadedFile & ChosenPicture
 
 /**
- * Returns pictures in the format in which pages show them: `resourcePath` is the address of the picture, in place of
- * its file key at the server. Returns `[]` for undefined.
+ * Returns stored pictures in the format that pages need to show them: the file key in `resourcePath` is replaced by the
+ * picture's address. Returns `[]` for undefined.
  */
 export const shownPictures = (
   pictures: readonly ChosenPicture[] | undefined,
@@ -58,8 +58,8 @@ export function useUpload() {
  * - `photograph()` lets them take a photo.
  * - `register(uploaded)` stores pictures that `useUpload` has uploaded. `uploaded` is the text that it has returned.
  *
- * Each one resolves to the stored pictures, or to undefined if there are none: the user cancelled, or has read why.
- * Only after `register` the caller has to show the failure.
+ * Each one resolves to the stored pictures, or to undefined if there are none. If that was an error, `upload` and
+ * `photograph` have told the user. After `register`, the caller has to tell them.
  */
 export function usePictureUpload() {
   const { native } = usePhone()
@@ -111,8 +111,8 @@ export function usePictureUpload() {
       store((...target) => native.fileChooser.upload(...target, attached, maxPictures)),
     photograph: () => store(native.fileChooser.openCamera),
     /**
-     * Registers pictures that `useUpload` has uploaded. `uploaded` is the JSON text that it has returned. After a
-     * failure, the caller tells the user.
+     * Registers pictures that `useUpload` has uploaded. `uploaded` is the JSON text that it has returned. If the result
+     * is undefined, the caller has to show an error.
      */
     register: async (uploaded: string) =>
       registeredPictures(uploaded, await busy(requestRegistration(uploaded))),

@@ -7,8 +7,8 @@ import { useServerAction } from './use-server-action'
  * `remove(key)` sends the request. The function blocks the page with 正在删除中, shows 删除成功 or why it failed, and
  * removes the row from `list`.
  *
- * It resolves to true if `list` doesn't have the row any more. After a refusal, a failure or a lost response it reloads
- * `list`, which may show that the row is gone all the same.
+ * It resolves to true if `list` doesn't have the row any more. That is possible even after a refusal, a failure or a
+ * lost response: `list` is then reloaded, and the row may be gone.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,

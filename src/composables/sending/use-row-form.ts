@@ -6,9 +6,9 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows in which a saved form can be found: the row with this key, or the newest rows if `key` is "".
-   * Returns undefined if they can't be loaded, or don't show whether the form was saved: an older row may have the same
-   * content.
+   * Loads the rows among which a saved form must be: the row with this key, or the newest rows if `key` is "". Returns
+   * undefined if it stays unknown whether the form was saved: loading has failed, or a row with the same content may be
+   * an older one.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
@@ -17,17 +17,18 @@ interface RowForm<Form, Row> {
   /** changes the row with this key, or adds a row if `key` is "" */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server would save the same new row twice. After a lost response, the form is then sent again only
-   * if it certainly hasn't arrived, or if `decide` returns "another".
+   * Set this if the server doesn't recognise a retry, and would save the same new row twice. While an earlier try may
+   * still arrive, `decide` then has to allow even a retry with the same content.
    */
   mayDuplicate?: true
   /**
-   * Runs if an earlier try to add a row may have been saved, and asks the user what to do. `earlier` is the form as it
-   * was sent then. With `isSame` the user hasn't changed it since. Returns
-   * - "another": save this form as another row;
-   * - "saved": `earlier` is the saved row, and nothing is sent;
-   * - "cancelled": nothing is sent;
-   * - undefined: no row was found that may be `earlier`, so there is nothing to ask. It may still arrive: nothing is
+   * Asks the user what to do if an earlier try to add a row may have been saved. `earlier` is the form as it was sent
+   * then. Runs if the user has edited the form since. With `mayDuplicate` it also runs if they haven't: `isSame` is
+   * then true. Returns
+   * - "another" to save this form as another row;
+   * - "saved" if the user doesn't need another row: nothing is sent, and the save counts as a success;
+   * - "cancelled" to send nothing;
+   * - undefined if there is nothing to ask, because no row looks like `earlier` yet. It may still arrive, so nothing is
    *   sent, and the user reads `unknownOutcome`.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
@@ -50,10 +51,11 @@ export const matchesAll = (row: object, form: object): boolean =>
  * shows the success. The response may have no `retMsg`, and its `data` isn't always the server's, so don't use it.
  * Otherwise `save` resolves to undefined: the user cancelled, or has read why.
  *
- * After a lost response it looks in `rows` for the new row. Once it has found it, every later call without a key
- * changes that row: so use the function for one new row only, and close the form after a success. While it is unknown
- * whether the row has arrived, an edited form is sent only if `decide` allows it. With `mayDuplicate`, that also
- * applies to an unchanged form.
+ * After a lost response, `save` looks for the new row in `rows`. Once it has found the row, later calls without a key
+ * change this row. So use `save` for one new row only, and close the form after a success.
+ *
+ * While it is unknown whether the new row was saved, the user can send the same form again, but an edited one only if
+ * `decide` allows it. With `mayDuplicate`, `decide` has to allow both.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
@@ -63,7 +65,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
 
   /**
    * Returns whether the row with this key has the same content as the form. If `key` is "", returns whether any row
-   * has. Undefined if unknown.
+   * has. Undefined if unknown. Stores the key of such a row in `arrived`.
    */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
@@ -76,7 +78,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
-      // If an earlier try has added the row, `findPending` finds it and sets `arrived`.
+      // `findPending` calls `isThere`, which sets `arrived` if an earlier try has added the row.
       const { state, sent } = key || arrived ? {} : await delivery.findPending(text)
       const known = key || arrived
       if (known) return settle(await save(form, known), () => isThere(form, known))

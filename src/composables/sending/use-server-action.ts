@@ -38,24 +38,23 @@ interface ServerActionOptions extends Action {
 export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
 /**
- * Options of `useServerAction` for requests that use up a password or an SMS code. After a lost response the same
- * request is sent again, and the server repeats its first response. It would refuse a changed request, so the user is
- * asked not to edit the form.
+ * Options of `useServerAction` for requests that change a password or use up an SMS code. After a lost response, the
+ * same request is sent again, and the server repeats its first response. But it refuses a changed request, because the
+ * old password or the code isn't valid any more. So the message asks the user not to edit the form.
  */
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
  * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed:
  * `act(run, { next, reload })`. Most pages need `useServerAction`, which is built on this.
- *
- * `run` does everything that has to be awaited: checks, questions to the user, the request. It returns the outcome, in
- * most cases that of `settle`, or undefined if the user cancelled. `next` is the page that the caller opens after a
- * success: its code is loaded before `run` is called. So read the form before you call `act`, to send what was on the
- * screen at the tap.
+ * - `run` does everything that has to be awaited: checks, questions to the user, the request. It returns the outcome,
+ *   in most cases that of `settle`, or undefined if the user cancelled.
+ * - `next` is the page that the caller opens after a success. Its code is loaded before `run` starts, and the form may
+ *   change in that time. So read the form before you call `act`, not in `run`.
+ * - `reload` runs after a refusal, a failure or an unknown outcome, but not if nothing was sent.
  *
  * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise it resolves to
- * undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing was sent. While
- * another action is running, `act` does nothing and resolves to undefined.
+ * undefined: the user cancelled, a toast has shown the reason, or another action was still running.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -88,7 +87,8 @@ export function useBlockingAction() {
  * undefined if the user cancelled.
  *
  * `runAction` resolves to the response if the server has made the change: the caller shows the success. Otherwise it
- * resolves to undefined: the user cancelled, or has read why it failed. These are the most important options:
+ * resolves to undefined: the user cancelled, has read why it failed, or another action was still running. These are the
+ * most important options:
  * - `reload` reloads what the page shows, after a refusal, a failure or an unknown outcome.
  * - `isDone` checks after a lost response or a server failure whether the change was made. If it was, `runAction`
  *   resolves to a response without data.

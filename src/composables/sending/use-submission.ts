@@ -60,8 +60,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
   /**
-   * Returns the number of the application that already resubmits the rejected one: another window has sent it. Returns
-   * undefined if it isn't among the user's newest ten.
+   * Looks for a new application by which another window has already resubmitted the application `rejected`. Returns its
+   * number, or undefined if it isn't among the user's newest ten.
    */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
@@ -119,8 +119,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findError(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // The form was valid at the tap, but has lost its consumption records since. Another window may have
-        // resubmitted the same rejected application, and the new application has these records.
+        // The form was valid at the tap, but isn't any more. Another window may have resubmitted the same rejected
+        // claim: the consumption records then belong to the new claim, and are missing here.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -17,10 +17,12 @@ export interface Withdrawable {
  * sends the request. If there is a `question`, the user has to confirm it first. Afterwards the badges on the channel
  * `badge` are updated.
  *
- * The function resolves to true after a success. A toast has then shown the server's message, and the caller removes
- * the row or closes the page. It resolves to false if the user has declined, or has read why it failed, and to
- * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
- * because the application or order may have changed.
+ * The function resolves to
+ * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;
+ * - false if the user has declined, or has read why it failed;
+ * - undefined if an earlier call is still running.
+ *
+ * After a refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
  */
 export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
@@ -44,12 +46,13 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
 
 /**
  * Returns a function that withdraws an application by its number. It asks the user to confirm first, except for a
- * matter.
+ * matter. It resolves to
+ * - true if the application is withdrawn. A toast has shown the server's message, and the caller removes the row or
+ *   closes the page;
+ * - false if the user has declined, or has read why it failed;
+ * - undefined if an earlier call is still running.
  *
- * It resolves to true if the application is withdrawn. A toast has then shown the server's message, and the caller
- * removes the row or closes the page. It resolves to false if the user has declined, or has read why it failed, and to
- * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
- * because the application may have changed.
+ * After a refusal, a failure or an unknown outcome, `reload` runs, because the application may have changed.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(

@@ -17,8 +17,8 @@ const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
  * Creates the functions with which a page shows toasts and dialogs:
  * - `toast(text)` shows a notice for 2 seconds.
  * - `alert({ message })` shows a message, and resolves when the user has pressed its button.
- * - `confirm({ message })` shows a question. Returns the text of the pressed button, 确定 or 取消 by default, or "" if the
- *   user goes back.
+ * - `confirm({ message })` shows a question. It resolves to the text of the pressed button, 确定 or 取消 by default, or ""
+ *   if the user goes back.
  * - `pick({ items })`, `pickDate()` and `pickTime()` let the user pick an item, a day or a time. `data` is the index of
  *   the item, a day such as "2018-03-01", or a time such as "08:30". The `result` is "cancel" if the user picks
  *   nothing.

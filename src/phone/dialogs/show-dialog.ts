@@ -28,9 +28,9 @@ export const openDialogs = shallowReactive<OpenDialog[]>([])
 let count = 0
 
 /**
- * Shows `component` as a dialog over the page, with `attributes` as its props. When the dialog closes, returns the
- * value that the component has emitted with 'answer'. Returns `cancelled` if the component has emitted 'cancel', the
- * user has gone back, or the page was closed. With `ignoresBack`, 'cancel' and Back have no effect.
+ * Shows `component` as a dialog over the page, with `attributes` as its props. Resolves to the value that the component
+ * emits with 'answer'. Resolves to `cancelled` if the component has emitted 'cancel', the user has gone back, or the
+ * page was closed. With `ignoresBack`, 'cancel' and Back have no effect.
  */
 export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
   const { component, attributes = {}, cancelled, ignoresBack } = options

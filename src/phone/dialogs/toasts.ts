@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 
 const timers = new Map<string, number>()
 
-/** The texts on screen, oldest first. */
+/** The texts of the toasts on the screen, oldest first. */
 export const toasts = reactive<string[]>([])
 
 /**

@@ -21,7 +21,10 @@ export const elements = {
   },
 }
 
-/** Loads the elements of `more.ts`. Await it before rendering any page except the first. */
+/**
+ * Loads the elements of `more.ts`, such as `Scroller`. Await it before rendering any page but the sign-in page, which
+ * doesn't use them.
+ */
 export const fetchElements = (): Promise<void> => import('./more').then((found) => register(found.more))
 
 declare module 'vue' {

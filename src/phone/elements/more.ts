@@ -1,4 +1,4 @@
-// The elements that the first page doesn't use. They are loaded with the next page.
+// The elements that the sign-in page doesn't use. They are loaded together with the first other page.
 import EmbeddedPage from './embedded-page.vue'
 import MapView from './map-view.vue'
 import Scroller from './scroller.vue'

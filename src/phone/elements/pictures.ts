@@ -43,7 +43,7 @@ const cache = new Map<string, CachedPicture>()
 
 /**
  * Returns a picture from the company's server. The server requires the session token in a header, which an `<img>`
- * can't send. So the picture is requested here, and only once while any component shows it.
+ * can't send, so this function requests the picture itself. Components that show the same picture share one request.
  */
 function serverPicture(source: string): PictureAddress {
   const picture = cache.get(source) ?? addToCache(source)
@@ -80,8 +80,8 @@ async function fetchPicture(source: string): Promise<string | undefined> {
       headers: { 'x-auth-token': token.data ?? '0' },
       credentials: 'omit',
     })
-    // Accept every type except text and JSON: the server may not know the type of a picture, but a text is an error
-    // message.
+    // A text or JSON is an error message. Accept every other type, because the server may not know the type of a
+    // picture.
     const isText = /^text|json/.test(response.headers.get('content-type') ?? '')
     return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
   } catch {

@@ -43,8 +43,10 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  // Each gesture loads more rows only once. This is true before the first gesture, because a script that scrolls the
-  // list mustn't load any.
+  /**
+   * true if the current gesture has already loaded more rows: each gesture does that only once. It is true at first,
+   * because a script that scrolls the list mustn't load any.
+   */
   let hasLoadedMore = true
   let wheelPull = 0
   let lastMoved = -Infinity
@@ -86,7 +88,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
         startGesture()
-        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top.
+        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top. `Infinity`
+        // prevents that.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
@@ -120,7 +123,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     start = { x, y, scroll: list.scrollTop }
   }
   function decide(dx: number, dy: number): void {
-    // The first pixels don't show the direction yet, and may belong to a tap.
+    // Wait until the finger has moved a few pixels. Before that the direction isn't clear, and it may still be a tap.
     if (gesture !== 'undecided' || Math.hypot(dx, dy) <= 6) return
     if (Math.abs(dx) > Math.abs(dy)) gesture = 'none'
     else if (dy > 0 && list.scrollTop <= 0 && handlers.canPull('top')) gesture = 'top'

@@ -1,5 +1,5 @@
 // The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If this element has no
-// handler, nothing happens: the tap doesn't reach the elements around it or below it either.
+// handler, the tap does nothing: it doesn't reach the elements around or below it.
 import type { Directive, DirectiveBinding } from 'vue'
 import { runSafely } from '../turns'
 import { ignoreTap, isByFinger, nativeControls } from './touch'
@@ -12,9 +12,9 @@ type Handler<E> = ((event: E) => unknown) | null | undefined
 type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
- * Creates a directive. `prepare` adds the listeners, once for each element. It gets `handlers.run`, which calls the
- * element's current handlers, and `handlers.any`, which returns whether the element has any. `whenChanged` runs after
- * each update.
+ * Creates a directive whose value is an event handler, as in `v-tap="open"`. `prepare` runs once for each element and
+ * adds its event listeners. They call `handlers.run(event)` to run the element's handlers; `handlers.any()` returns
+ * whether it has any. `whenChanged` runs when the element is created, and after each update.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
@@ -38,8 +38,9 @@ function directive<E extends Event>(
 }
 
 /**
- * Runs `end` once when a press is over. `end` gets the event if the finger has left the screen or the browser has
- * started to scroll, and undefined if the finger has moved. Returns a function that ends the press at once.
+ * Runs `end` once, as soon as the press that has started with `down` is over. `end` gets the event 'pointerup' if the
+ * finger has left the screen, 'pointercancel' if the browser has started to scroll, and undefined if the finger has
+ * moved. Returns a function that ends the press at once.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -69,9 +70,9 @@ const handledPresses = new WeakSet<Event>()
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
- * Makes an element with a handler reachable by the Tab key, as a button unless its template sets another role. A card
- * that contains buttons can't be a button itself. Instead, its part with `data-keys` becomes the button, while the
- * whole card still gets the taps.
+ * Makes an element that has a handler reachable by the Tab key, as a button unless its template sets another role. A
+ * card that contains buttons can't be a button itself: mark a part of the card with `data-keys`, which then becomes the
+ * button. Taps still work on the whole card.
  */
 function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
   const former = keyTargets.get(element)
@@ -137,8 +138,8 @@ const longPress = 500
  */
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
-  // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger's long
-  // press sends it in addition, so it is ignored then.
+  // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger sends it
+  // in addition to the long press, which is handled below, so ignore it for a finger.
   element.addEventListener('contextmenu', (event) => {
     event.preventDefault()
     if (handledEvents.has(event) || isByFinger()) return
@@ -159,8 +160,8 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
     }
     const finish = whilePressed(event, (left) => {
       clearTimeout(timer)
-      // If the phone is busy, it may handle the release before the timer. The press may have been long enough all the
-      // same.
+      // A busy phone may handle the release before the timer, although the press was long enough. So compare the times
+      // of the two events.
       if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
     })
     const timer = setTimeout(() => {

@@ -20,8 +20,8 @@ let byFinger = false
 let byKeys = false
 let lastTap: MouseEvent | undefined
 /**
- * the control or page that the last tap was meant for, and the tap's position; undefined if the touch had another
- * effect
+ * the button, field or page that was tapped last, and the position of the tap; undefined if `ignoreTap` has ignored the
+ * tap
  */
 let lastTarget: { element: Element | null; x: number; y: number } | undefined
 let shouldIgnore = (_tap: MouseEvent): boolean => false
@@ -53,11 +53,11 @@ on(['pointerup', 'pointercancel'], () => {
     finish()
   }, maxClickDelay)
 })
-// For a finger, `release` runs at 'touchend' instead of 'pointerup': it may copy a text, which Safari doesn't allow
-// earlier.
+// For a finger, call `release` at 'touchend' and not at 'pointerup': one of the functions that wait for the release
+// copies a text, and Safari doesn't allow that before 'touchend'.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
-  // Clicks by the keyboard or a script have `detail` 0. They don't belong to the touch whose click is ignored.
+  // `ignoreTap` ignores only the click of a touch. Clicks by the keyboard or a script have `detail` 0.
   const isUsedUp = isClickIgnored && tap.detail > 0
   if (isUsedUp) isClickIgnored = false
   const isStray = isSecondTap(tap) && hasTargetChanged(tap)
@@ -72,8 +72,8 @@ on<MouseEvent>(['click'], (tap) => {
 })
 
 /**
- * Returns whether this is the second tap of a double tap. Browsers count the clicks of a mouse (`detail`), but not
- * always the taps of a finger.
+ * Returns whether this is the second tap of a double tap. For a mouse, browsers count the clicks in `detail`. For a
+ * finger they don't always do that, so this function compares the time and the position of the last two taps.
  */
 function isSecondTap(tap: MouseEvent): boolean {
   if (tap.detail > 1 || !tap.detail || !byFinger || !lastTap) return tap.detail > 1
@@ -91,9 +91,9 @@ const targetOf = (element: EventTarget | null): Element | null =>
     : null
 
 /**
- * Returns whether the first tap of a double tap has changed what is under the finger, for example by opening a page or
- * a sheet. The second tap is then ignored. If the first target is still in its place, the user has tapped another
- * target beside it on purpose.
+ * Call it for the second tap of a double tap. Returns true if the first tap has changed what is under the finger, for
+ * example by opening a page: the second tap must then be ignored. Returns false if both taps hit the same button, or if
+ * the first button is still there: the user has then tapped another one beside it on purpose.
  */
 function hasTargetChanged({ target }: MouseEvent): boolean {
   if (!lastTarget || targetOf(target) === lastTarget.element) return false
@@ -106,7 +106,8 @@ function release(): void {
 }
 
 /**
- * Runs the functions that were waiting for the current tap: the tap is about to be handled, or the touch wasn't a tap.
+ * Runs the functions that were passed to `beforeTap`, and queues those that were passed to `afterTap`. Call it right
+ * before a tap is handled, or as soon as it is clear that the touch isn't a tap.
  */
 function finish(): void {
   isTapPending = false
@@ -159,16 +160,16 @@ export function afterTap(run: () => unknown): void {
 export const lastFocused = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus to an element that had it before, or to a whole page. Users who move around with the Tab key see a
- * focus ring. For all others, a field's parent element gets the focus: the field itself would open the phone's keyboard
- * and emit 'focus'. Does nothing if `element` is null or undefined.
+ * Gives the focus to an element that had it before, or to a whole page. Does nothing if `element` is null or undefined.
+ * A field gets the focus only if the user moves around with the Tab key. Otherwise the field's parent element gets it,
+ * because the field would open the phone's keyboard and emit 'focus'.
  */
 export function refocus(element: EventTarget | null | undefined): void {
   if (!(element instanceof HTMLElement)) return
   const isField = element.matches('input, textarea')
   const target = (isField && !byKeys && element.parentElement) || element
-  // Make pages and rows focusable only until they lose the focus. Otherwise each tap beside their buttons would focus
-  // them.
+  // Pages and rows need a `tabIndex` to get the focus. Remove it when they lose the focus: otherwise each tap beside
+  // their buttons would focus them again.
   const isTemporary = target.tabIndex < 0 && !target.hasAttribute('tabindex')
   if (isTemporary) target.tabIndex = -1
   target.toggleAttribute('data-tapped', isTemporary || !byKeys)

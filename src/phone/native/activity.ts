@@ -13,7 +13,7 @@ import { locate, type Located } from './location'
 type Counter = keyof typeof counters
 
 export interface ActivityModule {
-  /** Returns the phone's position and city. Returns {} after three seconds at most if the position is unknown. */
+  /** Resolves to the phone's position and city, or to {} if the position isn't known after three seconds. */
   getLoc(): Promise<Located>
   /** Calls a phone number, through the phone's own dialler. */
   call(number: string): void
@@ -22,8 +22,8 @@ export interface ActivityModule {
   /** Opens a sheet with the name and address of a place, and a link that shows the place in the phone's maps app. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
   /**
-   * Returns as text how many notifications the phone has counted: of new approval work (`msg_approval`) or of new
-   * messages (`msg_apply`).
+   * Resolves to the number of notifications about new approval work (`msg_approval`) or new messages (`msg_apply`),
+   * such as { msg: "3" }.
    */
   getMsg(key: Counter): Promise<{ msg: string }>
   /** Sets the number that `getMsg` returns for this key. "showback" has no effect in this emulated phone. */
@@ -40,10 +40,7 @@ export interface ActivityModule {
   shareWithLink(link: string, title: string, text: string, picture: string): void
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /**
-   * Makes a picture of the visible page. Returns its address for `fileChooser.uploadBill`, or "" if there is no
-   * picture.
-   */
+  /** Makes a picture of the visible page. Resolves to its address for `fileChooser.uploadBill`, or "" if that fails. */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */
   start(): void
@@ -59,20 +56,20 @@ interface Link {
 }
 
 const phoneLink = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
-/** The beginning of a link that opens the phone's maps app. iPhones open their maps app only by `maps:`. */
+/** The beginning of a link that opens the phone's maps app. iPhones don't support `geo:`. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
  * Creates a page's native module `activity`:
- * - `getLoc()` returns the phone's position and city, or {} if the position is unknown.
+ * - `getLoc()` resolves to the phone's position and city, or to {} if the position is unknown.
  * - `call(number)` opens the phone's dialler. `connect(numbers)` first lets the user choose a number.
  * - `navi(latitude, longitude, name, address)` shows a place, with a link that opens the phone's maps app.
- * - `getMsg(key)` returns how many notifications the phone has counted, such as { msg: "3" }. `setMsg(key, count)` sets
- *   this number. The `key` is `msg_approval` or `msg_apply`.
+ * - `getMsg(key)` resolves to how many notifications the phone has counted, such as { msg: "3" }. `setMsg(key, count)`
+ *   sets this number. The `key` is `msg_approval` or `msg_apply`.
  * - `setBadge(count)` sets the number on the app's icon. `setValue` has no effect.
  * - `openUrl(address)` and `shareWithLink(link, title, text)` open and share a link.
- * - `openImageDetail(address)` shows a picture. `saveImg()` makes a picture of the visible page. Returns its address as
- *   `data`, or "" if that fails.
+ * - `openImageDetail(address)` shows a picture. `saveImg()` makes a picture of the visible page and resolves to its
+ *   address as `data`, or "" if that fails.
  * - `showdidi()` opens the taxi page. `start()` closes all pages and opens the sign-in page.
  */
 export const createActivity = (page: PageInstance): ActivityModule => {

@@ -10,31 +10,28 @@ interface Stay {
 }
 
 /**
- * Calendars in which the user picks a day, or the first and last day of a stay. Days are in the form "2026-03-01". Past
- * days and days after `last` can't be picked; without `last` the calendar ends after a year.
+ * Calendars that open over the page. The user picks a day, or the first and last day of a stay. The functions resolve
+ * to this choice as `data`. The `result` is "cancel" if the user closes the calendar.
+ *
+ * Days are in the form "2026-03-01". Past days and days after `last` can't be picked; without `last` the calendar ends
+ * after a year. `day`, or `arrival` and `departure`, are selected at first.
  */
 export interface CalendarModule {
-  /** Lets the user pick a day. `day` is selected at first. */
+  /** Lets the user pick a day, and resolves to it. */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
-  /** Lets the user pick a day. `day` is selected at first, today by default. */
+  /** Lets the user pick a day, and resolves to it. Without `day`, today is selected at first. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
-  /** Lets the user pick a stay. Returns it as JSON text: {"start":"2026-03-01","end":"2026-03-03"}. */
+  /** Lets the user pick a stay. Resolves to it as JSON text: {"start":"2026-03-01","end":"2026-03-03"}. */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
-  /** Lets the user pick a stay. Returns it as an object: { start: "2026-03-01", end: "2026-03-03" }. */
+  /** Lets the user pick a stay. Resolves to it as an object: { start: "2026-03-01", end: "2026-03-03" }. */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
- * Creates a page's native module `calendarModule`. Its functions open a calendar over the page and return the choice as
- * `data`. Days are in the form "2026-03-01".
- * - `showSingleSelectCalendar(day, last)` and `showCalendarWithDate(last, day)` return a day.
- * - `showHotelCalendarWithDate(last, arrival, departure)` returns the first and last day of a stay as { start, end }.
- * - `showDoubleSelectCalendar(arrival, departure)` returns the JSON text of such an object.
- *
- * Days after `last` can't be picked; without `last` the calendar ends after a year. The other arguments are selected at
- * first. The `result` is "cancel" if the user closes the calendar.
+ * Creates a page's native module `calendarModule`, with which the user picks days. See `CalendarModule` for its
+ * functions.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

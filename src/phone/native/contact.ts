@@ -10,7 +10,7 @@ export interface Contact {
 }
 
 export interface ContactModule {
-  /** Lets the user pick people from an address book. Returns "cancel" if they pick none. */
+  /** Lets the user pick people from an address book. The `result` is "cancel" if they pick nobody. */
   get(): Promise<NativeResult<Contact[]>>
 }
 

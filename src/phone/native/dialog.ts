@@ -14,7 +14,7 @@ export interface OpinionRequest {
 }
 
 export interface DialogModule {
-  /** Opens a dialog in which an approver types an opinion (审批意见). Returns the opinion as `msg`; it may be "". */
+  /** Opens a dialog in which an approver types an opinion (审批意见). Resolves to the opinion as `msg`, which may be "". */
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
   /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
@@ -23,7 +23,7 @@ export interface DialogModule {
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
 /**
- * Creates a page's native module `dialog`. `confirm({ message })` asks an approver for an opinion and returns it as
+ * Creates a page's native module `dialog`. `confirm({ message })` asks an approver for an opinion and resolves to it as
  * `msg`, which may be "". Its `result` is "cancel" if the approver cancels. `confirmDialog(title, message, button)`
  * shows a message with one button, and resolves when the user has pressed it.
  */

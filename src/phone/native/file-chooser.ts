@@ -18,7 +18,7 @@ export interface UploadResult {
   retMsg?: string
 }
 
-/** The response of the file service. */
+/** The response of the file service to the upload of one picture. */
 interface UploadResponse {
   /** "200": the picture was stored; "400": it was refused; "401": there is no valid session */
   retCode: '200' | '400' | '401'
@@ -34,8 +34,9 @@ export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
   /**
-   * Lets the user choose pictures and uploads them. Call it while a tap is handled. `attached` is how many pictures the
-   * form has already. If there would be more than `max` in total, returns "over" and uploads nothing.
+   * Lets the user choose pictures and uploads them. `attached` is how many pictures the form has already. If there
+   * would be more than `max` in total, uploads nothing, and the `result` is "over". Call it while a tap is handled:
+   * browsers don't open the file chooser at other times.
    */
   upload(
     address: string,
@@ -46,7 +47,7 @@ export interface FileChooser {
   ): Promise<UploadResult>
   /**
    * Lets the user take a picture and uploads it to `address`. Without an address the picture isn't uploaded. Call it
-   * while a tap is handled.
+   * while a tap is handled: browsers don't open the camera at other times.
    */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
   /**
@@ -64,9 +65,9 @@ export interface FileChooser {
  * - `openCamera(address, token)` lets the user take a picture. Without an address the picture isn't uploaded.
  * - `uploadBill(address, token, userId, path)` uploads the picture at `path`, which `activity.saveImg` has made.
  *
- * They return `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if the user chooses no picture,
- * and "failed" if none was uploaded or the session has ended. Call `upload` and `openCamera` while a tap is handled. If
- * it is unknown whether a picture has arrived, these two ask the user whether to retry.
+ * They resolve to `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if the user chooses no
+ * picture, and "failed" if none was uploaded or the session has ended. Call `upload` and `openCamera` while a tap is
+ * handled. If it is unknown whether a picture has arrived, these two ask the user whether to retry.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */
@@ -113,8 +114,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // The page gets the result before the busy indicator disappears. So it can show the indicator for its next
-      // request without a gap, in which the user could tap.
+      // Hide the busy indicator two turns later, after the page has got the result. If the page then sends its next
+      // request, it shows its own indicator first, and the user can't tap in between.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length
@@ -167,11 +168,10 @@ let lastChooser: { input: HTMLInputElement; opened: number } | undefined
 const doubleTap = 1000
 
 /**
- * Opens the browser's file chooser, or the camera if `camera` is true. Returns the chosen pictures: only one, unless
- * `multiple` is true. Returns [] if the user chooses none, and for the second tap of a double tap. Call it while the
- * browser handles a tap, or the browser won't open it: the caller must not await a response or a message before. Not
- * every browser reports that the chooser was closed, so the promise may never resolve. The next tap opens a new
- * chooser.
+ * Opens the browser's file chooser, or the camera if `camera` is true. Resolves to the chosen pictures: only one,
+ * unless `multiple` is true. Resolves to [] if the user chooses none, and for the second tap of a double tap. Call it
+ * while a tap is handled, before any `await`: browsers don't open the file chooser at other times. Some browsers don't
+ * report that the user has closed the file chooser. The promise then never resolves.
  */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
   if (lastChooser && performance.now() - lastChooser.opened < doubleTap) return Promise.resolve([])

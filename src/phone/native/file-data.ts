@@ -1,11 +1,10 @@
-// Returns the rejected application that a form opens with. Another page has stored it before, under one key for each
-// kind of form.
+// Reads the rejected application that the user resubmits. Another page has stored it before it opened the form.
 import { pageConfig, type PageConfig } from '../page-config'
 import { storage } from '../storage'
 import type { NativeResult } from '../types'
 
 export interface FileData {
-  /** Returns the JSON text of the application, or "" if none is stored. */
+  /** Resolves to the JSON text of the application as `data`, or to "" if none is stored. */
   getFileData(kind: keyof PageConfig['drafts']): Promise<NativeResult<string>>
 }
 

@@ -1,5 +1,6 @@
-// The app's native modules, by the names that pages use. Each module has its own file, except modules of a line or two.
-// Some exist only on iOS, where they do what `activity` does on Android.
+// The app's native modules, by the names that pages use. Modules of more than a few lines have their own file. Some
+// modules exist only on iOS, such as `share` and `openURL`: their functions do the same as those of `activity` on
+// Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -22,8 +23,8 @@ export interface Native {
   activity: ActivityModule
   progress: {
     /**
-     * Shows the busy indicator, or changes its text. Until `dismiss` is called, taps on the page do nothing, and
-     * neither does Back unless `mayLeave` is true.
+     * Shows the busy indicator, or changes its text. Until `dismiss` is called, taps on the page do nothing, and Back
+     * works only if `mayLeave` is true.
      */
     progress(options: { msg: string; mayLeave?: boolean }): void
     /** Hides the busy indicator, however often `progress` was called. */
@@ -107,8 +108,8 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: popModuleOf(page),
   })
-  // `permission` isn't wrapped. Wrapped functions return their results in a later turn, and browsers open the camera
-  // only during the tap.
+  // Don't wrap `permission`: pages first check it and then open the camera, which browsers allow only during the tap. A
+  // wrapped function would return its result too late, in a later turn.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 
@@ -116,7 +117,7 @@ type Method = (...args: never[]) => unknown
 
 /**
  * Wraps the functions of all modules. Their promises then resolve in a later turn and never reject: an error becomes
- * the result "failed". If `sim.answer` has prepared a result, the function returns that result and shows no dialog.
+ * the result "failed". If `sim.answer` has prepared a result, the function resolves to that result and shows no dialog.
  */
 function withPreparedResults<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>

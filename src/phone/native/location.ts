@@ -22,9 +22,9 @@ const maxWait = 3000
 let hasFailed = false
 
 /**
- * Returns the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. Returns {} if the
- * position isn't known after three seconds. Further calls then return {} at once, until a request in the background has
- * succeeded. `city` is undefined if the list of cities can't be loaded.
+ * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
+ * undefined if the list of cities can't be loaded. Resolves to {} if the position isn't known after three seconds. The
+ * next calls then resolve to {} at once, but continue to look for the position in the background, until it is found.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

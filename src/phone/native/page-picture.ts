@@ -1,8 +1,8 @@
 // Draws the backgrounds, pictures and texts of the visible page on a canvas.
 
 /**
- * Makes a picture of the visible page, without pictures from other hosts. Returns its `blob:` address, or "" if that
- * fails. The caller has to revoke the address.
+ * Makes a picture of the visible page, without pictures from other hosts. Resolves to its `blob:` address, or to "" if
+ * that fails. The caller has to revoke the address.
  */
 export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')

@@ -4,19 +4,16 @@ import type { PageInstance } from '../page'
 
 export interface PayModule {
   /**
-   * Asks for the payment password and returns it as `psd`. The dialog shows `title` and `amount`, such as "￥12.50". The
-   * `result` is "forget" if the user has pressed 忘记密码.
+   * Asks for the payment password and resolves to it as `psd`. The caller then sends the payment. The dialog shows
+   * `title` and `amount`, such as "￥12.50". The `result` is "forget" if the user has pressed 忘记密码, and "cancel" if
+   * they close the dialog.
    */
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
-/**
- * Creates a page's native module `pay`. Its function `pay(title, amount)` asks for the payment password and returns it
- * as `psd`. The caller then sends the payment. The dialog shows both texts; the amount is a text such as "￥12.50". The
- * `result` is "forget" if the user has forgotten the password, and "cancel" if they close the dialog.
- */
+/** Creates a page's native module `pay`, which asks for the payment password. See `PayModule` for its function. */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
     showDialog(page, {

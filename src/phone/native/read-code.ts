@@ -16,8 +16,8 @@ const context = canvas.getContext('2d', { willReadFrequently: true })!
 const maxSide = 2000
 
 /**
- * Returns the text of the QR code in a picture or in the current frame of a video. `width` and `height` are those of
- * the picture or video, in pixels. Returns "" if there is no readable code, or if the video has no frame yet.
+ * Resolves to the text of the QR code in a picture or in the current frame of a video. `width` and `height` are those
+ * of the picture or video, in pixels. Resolves to "" if there is no readable code, or if the video has no frame yet.
  */
 export async function readQrCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
   if (!width || !height) return ''
@@ -26,13 +26,13 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
       const [code] = await new BarcodeDetector({ formats: ['qr_code'] }).detect(picture)
       return code?.rawValue ?? ''
     } catch {
-      // Some browsers have the class although the phone can't read codes. `readPixels` then searches the picture.
+      // Some browsers have a `BarcodeDetector`, but it fails because the phone can't read codes. Use `readPixels` then.
     }
   }
   const scale = Math.min(1, maxSide / Math.max(width, height))
   canvas.width = Math.round(width * scale)
   canvas.height = Math.round(height * scale)
-  // Codes in transparent pictures need a white background.
+  // Draw on white, because codes in transparent pictures can't be read without a background.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)

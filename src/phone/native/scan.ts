@@ -24,9 +24,9 @@ const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
 /**
  * Creates a page's native module `scan`. `scan()` reads the QR code of an invoice, `pay()` that of a shop. Both open a
- * scanner over the page, in which the user can also choose a picture or type the code's text. Both return this text as
- * `data`. If the user wants to type the invoice's data instead, `scan()` returns `from: "manual"` without `data`. The
- * `result` is "cancel" if the user closes the scanner.
+ * scanner over the page, in which the user can also choose a picture or type the code's text. Both resolve to this text
+ * as `data`. If the user wants to type the invoice's data instead, `scan()` resolves to `from: "manual"` without
+ * `data`. The `result` is "cancel" if the user closes the scanner.
  */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>

@@ -3,14 +3,14 @@
 /** Photos are scaled down until their long side has this length, in pixels. */
 const maxLongSide = 2000
 /**
- * Photos are scaled down less if their short side would otherwise get shorter than this, in pixels: the text on the
- * photo of a long till receipt must stay readable.
+ * The short side of a photo is never scaled down below this length, in pixels. Otherwise nobody could read the text on
+ * the photo of a long till receipt.
  */
 const minShortSide = 800
 
 /**
- * Returns a smaller copy of a photo as JPEG. Returns the same file if a copy wouldn't be smaller, or if the photo can't
- * be read.
+ * Resolves to a smaller copy of a photo, as JPEG, or to the same file if a copy wouldn't be smaller, or if the photo
+ * can't be read.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
@@ -43,7 +43,7 @@ function draw(picture: HTMLImageElement, width: number, height: number): Promise
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d')
   if (!context) return Promise.resolve(null)
-  // In a JPEG, transparent areas would become black.
+  // Draw on white, because transparent areas would become black in a JPEG.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'

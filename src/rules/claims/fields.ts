@@ -37,8 +37,9 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
- * Returns whether consumption records of a cost kind (`reimItem`) have a field. Records without a cost kind have only
- * `lineDate`. Records of hotel stays have `invoiceTax` only if the invoice is a special one (专票).
+ * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
+ * `startPoint`, a meal doesn't. Without a cost kind, there is only `lineDate`. Hotel stays have `invoiceTax` only if
+ * the invoice is a special one (专票).
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

@@ -8,9 +8,9 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** The fields of a consumption record that have another format in its form than in the stored record. */
+/** Values of a consumption record as its form has them. `toFormValues` converts them from a stored record. */
 interface FormValues {
-  /** the amount as typed; the number 0 if the record was stored with this amount, because the expense was free */
+  /** the amount as typed, such as "12.5"; the number 0 if the record was stored with this amount for a free expense */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -29,7 +29,7 @@ type RequiredField =
   | 'hotelName'
   | 'insuranceType'
 
-/** A consumption record with the values of its form. */
+/** The data of a consumption record that `validateRecordFields` checks, as the record's form has them. */
 export interface RecordValues
   extends
     FormValues,
@@ -40,12 +40,11 @@ export interface RecordValues
 }
 
 /**
- * Returns the amount, the tax, the day and the time of a stored record in the format of its form: amounts as texts with
- * two decimals, the day as yyyy-MM-dd, the time as HH:mm, and "" for a missing value.
+ * Converts values of a stored record for its form: the amount and the tax to "12.50", the day to "2024-05-01", the time
+ * to "08:30". A missing value becomes "". The time is also "" if the form has no field for it.
  *
- * An amount of 0 stays the number 0, because the expense was free. But in a record that the system has created, 0 means
- * that the amount is unknown, and becomes "". A tax of 0 becomes "0.00". The time is also "" if the form has no field
- * for it.
+ * An amount of 0 stays the number 0, because the expense was free. But if the system has created the record, 0 means
+ * that the amount is unknown, and becomes "". A tax of 0 becomes "0.00".
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line

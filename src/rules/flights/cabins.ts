@@ -8,8 +8,8 @@ const filterClasses: Record<CabinType, CabinFilter> = {
 }
 
 /**
- * Returns a flight's cabin classes in the format of `Flight.seatItems`, each class once: `[{ param2: '3' }]` if there
- * are only economy cabins. The flight list uses them when the user filters it by class.
+ * Returns the field `seatItems` of a flight, by which the user can filter the flight list. It has each cabin class of
+ * the flight once: `[{ param2: '3' }]` if there are only economy cabins.
  */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

@@ -1,5 +1,5 @@
-// Whether a hotel booking needs a guarantee, and the amount. Only rooms that the guest pays for at the hotel can need a
-// guarantee, and the company pays that amount. The booking form and the server use the same rules.
+// Whether a hotel booking needs a guarantee, and how much. Only rooms that the guests pay for at the hotel can need
+// one: the company then secures the room with this amount. The booking form and the server use the same rules.
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 import { isBetween } from '../../shared/utils/dates'
@@ -60,9 +60,9 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee; false without a rule. A rule without conditions requires one for each
- * booking. A rule with conditions requires one if the latest arrival is within the rule's period, or if the number of
- * rooms is at most `rule.amount`.
+ * Returns whether a booking needs a guarantee; false without a rule. A rule can apply only to arrivals within a certain
+ * time, or only to bookings of `rule.amount` rooms or fewer. If it has both conditions, one of them is enough. If it
+ * has none, it applies to each booking.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

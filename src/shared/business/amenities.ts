@@ -64,8 +64,8 @@ const table = `
 `
 
 /**
- * Returns the names of all amenities, each as a record of its own: `{ '10': '叫醒服务' }`. Each call returns new
- * records, because callers change them.
+ * Returns all amenities, each as a record with its code and name: `{ '10': '叫醒服务' }`. The records are new in each
+ * call, so callers may change them.
  */
 export const getFacility = (): Record<string, string>[] =>
   table
@@ -77,8 +77,8 @@ export const getFacility = (): Record<string, string>[] =>
     })
 
 /**
- * Returns the names of the amenities with these codes, in the same order: `['10', '11']` gives `['叫醒服务',
- * '洗衣服务']`. Leaves out unknown codes.
+ * Returns the names of the amenities with these codes, in the same order: `['10']` gives `['叫醒服务']`. Leaves out
+ * unknown codes.
  */
 export function amenityNames(codes: string[]): string[] {
   const names = assign<Record<string, string>>({}, ...getFacility())

@@ -48,12 +48,12 @@ const nameIn = (
  */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
-   * Loads the company's code tables and stores them under the key `code`. Returns "data" after a success, "unknown" if
-   * a retry makes sense, otherwise "refused" or "empty". For retries, pass `api.requestSilently` as `request`, so that
-   * no error message appears. If only the cost kinds can't be loaded, the stored cost kinds stay, and the other tables
-   * are stored.
+   * Loads the company's code tables and stores them under the key `code`. After each call, post on the channel
+   * `userStored`, so that open pages read the new tables.
    *
-   * After each call, post on the channel `userStored`: open pages then read the new tables.
+   * Returns "data" after a success, "unknown" if a retry makes sense, otherwise "refused" or "empty". For retries, pass
+   * `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be loaded, the
+   * other tables are stored, and the old cost kinds stay.
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
@@ -71,8 +71,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
    */
   getCodeName: nameIn,
   /**
-   * Returns the cost kind for an invoice, by the first of its goods that is lodging or a meal: `CostKind.stay` or
-   * `CostKind.meal`. "" if there are no such goods.
+   * Returns the cost kind for an invoice, by the names of its goods: `CostKind.stay` for 住宿, `CostKind.meal` for
+   * 餐饮. If it has both, the first one counts. "" if it has neither.
    */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
@@ -87,7 +87,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
   /** Returns the name of an identity document, "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
   /**
-   * Returns the name for a group of hotel pictures, by the `type` of its pictures: 客房. Undefined for an unknown type.
+   * Returns the heading for a group of hotel pictures, such as 客房. `code` is the field `type` of these pictures.
+   * Undefined for an unknown type.
    */
   getImageName: (code: unknown) => nameIn(fixed.image, code),
   /** Returns the codes and names of the two ways to pay for a room: 到店付 and 预付. */

@@ -13,8 +13,8 @@ interface Kind {
    */
   title?: string
   /**
-   * The name and icon of consumption records of this kind in the list of incomplete records on the management page.
-   * Records of the other kinds have neither there.
+   * The name and icon of this cost kind in the list of incomplete records on the management page. Without a `reminder`,
+   * the list shows neither.
    */
   reminder?: { name: string; icon: string }
 }
@@ -92,8 +92,5 @@ export const payerNames = {
   [Payer.person]: payers[Payer.person].name,
 }
 
-/**
- * The names of flight insurances, by their type. Consumption records without an insurance have the type "", for which
- * this table has no name.
- */
+/** The names of flight insurances, by type. Undefined for "", the type of a consumption record without an insurance. */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

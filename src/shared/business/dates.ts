@@ -22,12 +22,12 @@ const weekdays = [...'日一二三四五六']
 const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 
 /**
- * The kinds of countdown. `flight` and `hotel` show the time that is left for the decision on an order, and `remaining`
+ * The kinds of countdown. `flight` and `hotel` show how long the approver can still decide on an order, `remaining`
  * shows a time that the caller passes.
  */
 export const CountDown = { flight: 1, hotel: 2, remaining: 3 } as const
 export type CountDown = CodeOf<typeof CountDown>
-/** The time in which an order must be decided on, in milliseconds. */
+/** How much time an approver has to decide on an order, in milliseconds. */
 const decisionTimes: Partial<Record<CountDown, number>> = {
   [CountDown.flight]: decisionMinutes.flight * minute,
   [CountDown.hotel]: decisionMinutes.hotel * minute,
@@ -101,9 +101,11 @@ export const createDates = (now: () => Date) => ({
     return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
   },
   /**
-   * Returns how soon a flight departs. `bsp` is 1 if it departs within an hour or has already departed, 2 if it departs
-   * within two and a half hours, otherwise 0. `b2b` is true if `bsp` is 1 or 2. `time` is the remaining time as a text,
-   * without whole days: for 26 hours it is 2小时0分钟.
+   * Returns how soon a flight departs:
+   * - `time`: the remaining time as a text, without whole days: 2小时0分钟 for 26 hours
+   * - `bsp`: 1 if the flight departs within an hour or has departed, 2 if it departs within two and a half hours,
+   *   otherwise 0. BSP fares aren't sold in the last hour.
+   * - `b2b`: true if `bsp` is 1 or 2
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -115,13 +117,13 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the four digits of a countdown in minutes and seconds, and whether to show it (`show`).
+   * Returns the minutes and seconds of a countdown as four digits. `show` is false if no time is left.
    *
-   * With `CountDown.remaining`, the countdown shows the time `remaining`, in milliseconds. With the other kinds, it
-   * shows how much time is left for the decision on an order that was created at the time `created`.
+   * With `CountDown.remaining`, pass the time that is left as `remaining`, in milliseconds. With the other kinds, pass
+   * the time at which the order was created as `created`: the countdown shows how long the approver can still decide.
    *
-   * `show` is false if no time is left. For an order it is also false if `created` is "", or if `created` is later than
-   * the phone's time, because the phone's clock may be behind the server's.
+   * For an order, `show` is also false if `created` is "" or later than the phone's time: the phone's clock may be
+   * behind the server's.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0

@@ -9,11 +9,11 @@ interface IdentityDocument {
 }
 
 /**
- * Returns a person's identity documents, the main one first. `[]` if there are none. Each has a `type` and a `number`,
- * which are "" if unknown.
+ * Returns a person's identity documents, the main one first; `[]` if there are none. An unknown `type` or `number` is
+ * "".
  *
- * The main document has the type `documentType` and the number `idCard`. `entUserCertificateList` has the others. If it
- * repeats the main one, the result still has it only once.
+ * The fields `documentType` and `idCard` contain the main document, the list `entUserCertificateList` the others. If
+ * the list repeats the main document, the result has it only once.
  */
 export function documentsOf({
   documentType,
@@ -25,7 +25,8 @@ export function documentsOf({
     number: certificateId ?? '',
   }))
   if (!idCard) return listed
-  // If the server doesn't send the main document's type, the document with the same number in the list has it.
+  // If the server doesn't send the main document's type, take the type of the document in the list that has the same
+  // number.
   const type = documentType || listed.find(({ number }) => number === idCard)?.type || ''
   return [{ type, number: idCard }, ...listed.filter((document) => document.type !== type)]
 }

@@ -43,12 +43,12 @@ const categories: Record<string, string> = {
 export const highestPrice = 99_999_999
 
 /**
- * The placeholder of the keyword field in the hotel search. Pages also store and pass this text in place of an empty
- * keyword: `keywordOf` returns "" for it.
+ * The placeholder of the keyword field in the hotel search. Pages also store and pass this text if the user hasn't
+ * entered a keyword. Read such a text with `keywordOf`.
  */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
-/** Returns the keyword of a hotel search, "" if `text` is the placeholder `keywordPlaceholder`. */
+/** Returns the keyword of a hotel search, or "" if the user hasn't entered one: `text` is then `keywordPlaceholder`. */
 export const keywordOf = (text: string | undefined): string =>
   text === keywordPlaceholder ? '' : (text ?? '')
 
@@ -58,7 +58,7 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival, yyyy-MM-dd HH:mm; an order contains both this time and the latest arrival, `datetime` */
+  /** the earliest arrival, yyyy-MM-dd HH:mm. An order contains it in addition to the latest arrival (`datetime`). */
   earlytime: string
   date: string
   bstyle: string
@@ -70,7 +70,7 @@ export interface ArrivalChoiceRecord {
 
 /**
  * Returns the last minute before a deadline: `deadline('2024-05-02', 0, 6)` gives "2024-05-01 17:59". The deadline is
- * `hours` before the midnight at which the day of arrival begins. With `daysLater`, it is that many days later.
+ * `hours` before the day of arrival begins. With 1 as `daysLater`, it is `hours` before the day of arrival ends.
  */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
@@ -98,8 +98,8 @@ export const createHotels = (now: () => Date) => ({
    */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /**
-   * Returns the last minute in which a guaranteed room can be cancelled, yyyy-MM-dd HH:mm. That is `hours` before the
-   * day of arrival begins, or before it ends if `kind` is 1.
+   * Returns the last minute in which a guaranteed room can be cancelled, yyyy-MM-dd HH:mm. The limit is `hours` before
+   * the day of arrival begins. If `kind` is 1, it is `hours` before the day of arrival ends.
    */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
@@ -119,10 +119,11 @@ export const createHotels = (now: () => Date) => ({
     return text
   },
   /**
-   * Returns the times that the user can choose as the latest arrival: one for each hour until 6:00 on the next morning.
-   * They start at 14:00, or later if the guests arrive today. The choices from hour `windowStart` to hour `windowEnd`
-   * need a guarantee of `amount` yuan; with `isAlwaysGuaranteed`, all choices do. Both hours count on after midnight:
-   * 24 is 0:00, and 30 is 6:00.
+   * Returns the times that the user can choose as the latest arrival: each full hour from 14:00 to 6:00 on the next
+   * morning. If the guests arrive today, the choices may begin later.
+   *
+   * The choices from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. Hours after
+   * midnight are counted from 24, so 30 is 6:00. If `isAlwaysGuaranteed` is true, all choices require the guarantee.
    */
   getLastTime(
     arrival: string,

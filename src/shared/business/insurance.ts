@@ -7,8 +7,8 @@ import { optionalText, yuan } from '../utils/amounts'
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 /**
- * The labels of the price lines for a type of insurance: `details` in the price list of an order, `refund` in the price
- * list of a refund. Each pair is [label for policies that are already refunded, label for policies in force].
+ * The labels for one type of insurance: `details` in the price list of an order, `refund` in the price list of a
+ * refund. The first label is for policies that are already refunded, the second one for policies in force.
  */
 interface Labels {
   details: readonly [string, string]
@@ -37,17 +37,16 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-/** Labels that replace `refund` in `labels`, by the type of insurance. */
+/** Other labels for the price list of a refund, by the type of insurance. They are used instead of `Labels.refund`. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
- * Returns price lines for the insurance policies of flight tickets, and two amounts in yuan:
- * - `details`: the array that was passed as `details`. The function appends the lines for refunded policies and for
- *   policies in force to it.
- * - `orderInsDetails`: the name and type of each type of insurance that was bought
- * - `refundInsDetails`: the lines for the price list of a refund. `refundLabels` can replace their labels, by type of
- *   insurance: `{ '1': [label for refunded policies, label for policies in force] }`.
- * - `changeDetails`: the lines for the price list of a change, without refunded policies
+ * Returns lines for price lists that show the insurance policies of flight tickets, and two totals in yuan:
+ * - `details`: the lines for an order, with refunded policies and policies in force. They are appended to the array
+ *   `details` that the caller passes.
+ * - `refundInsDetails`: the same for a refund, with other labels. `refundLabels` can replace these labels.
+ * - `changeDetails`: the lines for a change of tickets, without refunded policies
+ * - `orderInsDetails`: the types of insurance that were bought, with their names
  * - `orderCount`: the price of all policies, except those that couldn't be issued
  * - `changeCount`: the price of all policies, except the refunded ones
  */

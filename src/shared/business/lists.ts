@@ -19,7 +19,10 @@ export const lists = {
   /** Sorts a list of contacts by their first letter. Changes the list itself, and returns it. */
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
-  /** Removes the field `relatedNo` from each companion, and returns the same companions in a new list. */
+  /**
+   * Prepares the companions of a rejected loan for a new one: removes the rejected loan's number (`relatedNo`) from
+   * each. Returns the same companions in a new list.
+   */
   initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
     for (const companion of companions) delete companion.relatedNo
     return [...companions]
@@ -37,8 +40,8 @@ export const lists = {
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
   /**
-   * Selects the person at `index`, or deselects them. Returns a list with the person if they are selected now,
-   * otherwise `[]`.
+   * Selects the person at `index`, or deselects them if they are selected already. Returns `[person]` if they are
+   * selected now, otherwise `[]`.
    */
   handlePersons(people: ColleagueRecord[], index: number): ColleagueRecord[] {
     const person = people[index]

@@ -26,8 +26,9 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 /**
- * Returns the approver of a step with its state or result: 经理（张三） 待审批. Here `level` is 经理 and `assignee` is
- * 张三. Returns only the approver if the step is neither waiting nor decided.
+ * Returns the approver of a step, followed by the step's state or result: 经理（张三） 待审批. `level` is the
+ * approver's position (经理), `assignee` their name. If the step is neither waiting nor decided, returns only the
+ * approver.
  */
 function formatHistory(
   deleteReason: StepState | undefined,
@@ -46,8 +47,8 @@ function formatHistory(
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
- * Changes the steps of a timeline so that the line beside them starts at the first dot and ends at the last one.
- * `historySteps` has done that already for the steps that it returns.
+ * Adjusts the first and the last step of a timeline, so that the line beside the steps starts at the first dot and ends
+ * at the last one. `historySteps` calls this function itself.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
@@ -67,9 +68,9 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
 })
 
 /**
- * Returns the steps of an approval history for a timeline. `grey` is the colour of steps that nobody has decided yet.
- * `earlier` is the history of the rejected application that was resubmitted as this one: its steps follow at the end,
- * after the title 重新填报.
+ * Returns the steps of an approval history for a timeline. Steps that nobody has decided yet have the colour `grey`.
+ * For a resubmitted application, pass the history of the rejected one as `earlier`: its steps follow at the end, after
+ * the title 重新填报.
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],

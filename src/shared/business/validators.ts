@@ -53,9 +53,9 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". An amount can
- * have up to two decimals. Zero is valid as "0.00", but not as "0". `isTooLarge` returns whether an amount is too
- * large, by default whether it is too large for an application.
+ * Returns the validation error of an amount, undefined if it is valid. An amount can have up to two decimals. Zero is
+ * valid as "0.00", but not as "0". `emptyError` is the error for "". `isTooLarge` checks the upper limit, by default
+ * the one for applications.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError

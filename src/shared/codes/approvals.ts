@@ -1,4 +1,3 @@
-// Applications that need an approval.
 import type { CodeOf } from './code'
 
 /** The kinds of application that need an approval. Trips are `matter`, and changes of flight tickets are `flight`. */
@@ -17,8 +16,8 @@ export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
 /**
- * The page parameter `role`: the user opens an application as its approver (`decides`), or only to read it. For the
- * applicant, the parameter is usually missing.
+ * How the user opens an application: as its approver (`decides`), or only to read it (`reads`). For the applicant, this
+ * page parameter (`role`) is usually missing.
  */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>

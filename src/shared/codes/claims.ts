@@ -1,4 +1,3 @@
-// Reimbursements.
 import type { CodeOf } from './code'
 
 export const ClaimState = {

@@ -1,10 +1,11 @@
-// This folder names the server's codes, in one table for each field. The table is also the type of the field, so that
-// an unknown code fails the type check. `pages.ts` has the codes of page parameters.
+// This folder gives names to the server's codes: `Sex.female` is "2". Each table has the codes of one field. The type
+// with the same name is the type of this field, so unknown codes are type errors. `pages.ts` has the codes of page
+// parameters.
 
-/** The type of the codes in a table. Give it the table's name: `type MatterState = CodeOf<typeof MatterState>`. */
+/** The type of all codes in a table: `CodeOf<typeof Sex>` is `'1' | '2'`. */
 export type CodeOf<Table> = Table[keyof Table]
 
-/** Returns whether `code` is one of `codes`. The type check fails if `codes` has a code of another field. */
+/** Returns whether `code` is one of `codes`. Codes that belong to another field are a type error. */
 export const isOneOf = <Code extends string | number>(
   code: Code | undefined,
   ...codes: NoInfer<Code>[]

@@ -1,10 +1,13 @@
-// Settings of a company.
+// The company's settings that the client requests with `configQuery`.
 import type { CodeOf } from './code'
 
 export const CompanySetting = {
   /** the number of days in which a loan has to be repaid */
   loanTerm: 'ORG_LOAN_LIMIT_TERM',
-  /** whether the company has natures of claims (报销性质); the client requests the value, but doesn't use it */
+  /**
+   * whether the company distinguishes natures of claims (报销性质). The client requests this setting, but ignores its
+   * value.
+   */
   natures: 'ORG_TRAVEL_NATURE_OPEN',
 } as const
 export type CompanySetting = CodeOf<typeof CompanySetting>

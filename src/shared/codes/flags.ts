@@ -1,4 +1,3 @@
-// The server's codes for yes and no.
 import type { CodeOf } from './code'
 
 export const Flag = { no: '0', yes: '1' } as const

@@ -37,7 +37,10 @@ export const RechState = {
 } as const
 export type RechState = CodeOf<typeof RechState>
 
-/** The steps in a ticket's history. `paidBack` is only a step: the state of the refund stays `done`. */
+/**
+ * The steps in a ticket's history: the states of a change or refund, and `paidBack`. When a refund has been paid back,
+ * its state stays `done`.
+ */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>
 
@@ -49,7 +52,9 @@ export type RefundAction = CodeOf<typeof RefundAction>
 export const PassengerType = { adult: '0', child: '1' } as const
 export type PassengerType = CodeOf<typeof PassengerType>
 
-/** The passenger types as numbers. Frequent passengers and booking requests have these instead of `PassengerType`. */
+/**
+ * The type of a frequent passenger, and of a passenger in a booking request. Unlike `PassengerType`, it is a number.
+ */
 export const TravellerType = { adult: 0, child: 1 } as const
 export type TravellerType = CodeOf<typeof TravellerType>
 

@@ -1,4 +1,3 @@
-// Hotels and their orders.
 import type { CodeOf } from './code'
 
 export const HotelOrderState = {
@@ -33,8 +32,8 @@ export type AreaType = CodeOf<typeof AreaType>
 export const HotelSort = { cheapest: 'RateAsc', dearest: 'RateDesc', nearest: 'DistanceAsc' } as const
 export type HotelSort = CodeOf<typeof HotelSort>
 /**
- * How the user wants to sort the hotels. The sheet `hotel-sort-select` returns these codes, and requests contain those
- * of `HotelSort`.
+ * The sorting that the user has chosen on the sheet `hotel-sort-select`. Requests contain the code in `HotelSort` with
+ * the same name.
  */
 export const SortChoice = { cheapest: 0, dearest: 1, nearest: 3 } as const
 export type SortChoice = CodeOf<typeof SortChoice>

@@ -1,4 +1,3 @@
-// Insurance that is sold with flight tickets, and its policies.
 import type { CodeOf } from './code'
 
 /** The risks that an insurance covers: accidents, flight delays, or both. */

@@ -1,4 +1,3 @@
-// Invoices and pictures of receipts.
 import type { CodeOf } from './code'
 
 /**
@@ -21,7 +20,7 @@ export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
 /**
- * The server sends this text in place of a number or id if an invoice isn't used: in `reimNo` if it isn't in a claim,
- * in `lineNo` and `lineId` if it isn't in a consumption record.
+ * The `reimNo` of an invoice that isn't in a claim, and the `lineNo` and `lineId` of an invoice that isn't in a
+ * consumption record.
  */
 export const notUsed = '0'

@@ -1,7 +1,7 @@
 // Consumption records, which become the lines of a claim.
 import type { CodeOf } from './code'
 
-/** The cost kinds (code table REIM_ITEM). Requests about the travel standard use `flight` and `stay` as well. */
+/** The cost kinds of consumption records (code table REIM_ITEM). */
 export const CostKind = {
   flight: '11',
   train: '12',
@@ -34,11 +34,11 @@ export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
 /** The cost kinds that the client books, and checks against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 
-/** The payer of a cost: the company or the employee. */
+/** Who has paid for a consumption record. Only what the employee (`person`) has paid is reimbursed. */
 export const Payer = { company: '0', person: '1' } as const
 export type Payer = CodeOf<typeof Payer>
 
-/** Whether fields of a consumption record can be changed. */
+/** Whether the user can change certain fields of a consumption record, such as its cost kind or its amount. */
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
@@ -48,7 +48,7 @@ export const AutoState = {
   none: '',
   /** The system has created the record, and the user hasn't saved it since. */
   created: '1',
-  /** The user has saved a change of the record, whoever created it. */
+  /** The user has changed the record since they or the system created it. */
   saved: '2',
 } as const
 export type AutoState = CodeOf<typeof AutoState>

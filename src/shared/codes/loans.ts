@@ -1,4 +1,3 @@
-// Company loans and their repayments.
 import type { CodeOf } from './code'
 
 export const LoanState = {

@@ -1,4 +1,3 @@
-// Restaurants.
 import type { CodeOf } from './code'
 
 /** How a list of restaurants is sorted: the nearest, the cheapest, the dearest or the largest discount first. */

@@ -1,4 +1,3 @@
-// Messages to the user.
 import type { CodeOf } from './code'
 
 /**

@@ -1,9 +1,9 @@
-// The codes of page parameters. The same digit has different meanings on different pages. Therefore these codes are
-// enums, unlike the server's codes: the type check then rejects a plain digit, and the code of another page.
+// The codes of page parameters. The same digit has different meanings on different pages. So these codes are enums,
+// unlike the server's codes: a plain digit, or the code of another page, is then a type error.
 
 /**
- * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Pages that show a submitted
- * application have a code of `RechType` instead.
+ * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Submitted applications have
+ * other codes: those of `RechType`.
  */
 export enum RechForm {
   change = '2',
@@ -81,12 +81,15 @@ export enum ContactsFor {
   reading = '0',
   choosing = '1',
 }
-/** Whether the form edits an existing contact. For a new contact, the parameter is missing. */
+/** `edit` opens the contact form for an existing contact. For a new contact, the parameter is missing. */
 export enum ContactForm {
   edit = '0',
 }
 
-/** Whether the form adds an invoice title, or shows an existing one. Users can edit their own titles there. */
+/**
+ * Whether the page `personal/add-company` adds an invoice title or shows an existing one. Users can edit the titles
+ * that they have added themselves.
+ */
 export enum TitleForm {
   add = '0',
   show = '1',

@@ -1,4 +1,3 @@
-// People: their identity documents, sex and state.
 import type { CodeOf } from './code'
 
 /**

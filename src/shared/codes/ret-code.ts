@@ -1,4 +1,3 @@
-// The result code of a server response.
 import type { CodeOf } from './code'
 
 export const RetCode = {
@@ -9,7 +8,10 @@ export const RetCode = {
   signedOut: '401',
   /** The server has failed, but may have processed the request all the same. */
   failed: '500',
-  /** The user has to confirm the request. `retMsg` is the question for them: whether to book a passenger twice. */
+  /**
+   * The user has to confirm the request first, for example to book a passenger twice. `retMsg` is the question for
+   * them.
+   */
   needsConfirmation: '501',
   /** Nothing was found: the invoice doesn't exist, or no hotel matches. */
   notFound: '600',

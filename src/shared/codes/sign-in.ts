@@ -1,4 +1,3 @@
-// Passwords and SMS codes.
 import type { CodeOf } from './code'
 
 /** The purpose of an SMS code: to set a new password or payment password, or to change the mobile number. */

@@ -1,4 +1,3 @@
-// Invoice titles.
 import type { CodeOf } from './code'
 
 /** Whether an invoice title is the user's own or the company's, which the user can't edit. */

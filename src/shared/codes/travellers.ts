@@ -5,10 +5,7 @@ import type { CodeOf } from './code'
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/**
- * Whether a booking is within a person's travel standard, as stored orders contain it. There the codes are texts, not
- * the numbers of `Verdict`.
- */
+/** The verdicts in stored orders: the same as `Verdict`, but as texts. */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 

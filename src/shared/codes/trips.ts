@@ -1,4 +1,3 @@
-// Trip applications and other matters.
 import type { CodeOf } from './code'
 
 export const MatterState = {

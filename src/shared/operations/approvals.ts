@@ -1,4 +1,4 @@
-// API operations for approvals and messages.
+// API operations for an approver's tasks and decisions, for the history of an approval, and for the user's messages.
 import type { Attitude, StepResult } from '../codes/approvals'
 import type { MessageKind } from '../codes/messages'
 import type { ApprovalTask } from '../records/approval'

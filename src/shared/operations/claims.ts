@@ -1,4 +1,4 @@
-// API operations for reimbursements (报销单), called claims in the code.
+// API operations for claims (报销单). The server calls a claim `reim`.
 import type { ApplicationTab } from '../codes/approvals'
 import type { Allowance, Claim, ListedClaim, RejectedClaim } from '../records/claim'
 import type { PassedLine } from '../records/line'
@@ -20,7 +20,7 @@ export const claims = {
     Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
       /** number of the rejected claim that is resubmitted, "" for a new claim */
       origApplyNo: string
-      /** how many people took part: a number for a claim with guests, otherwise the text as typed */
+      /** how many people took part: a number if the claim is for guests, otherwise the text in the form's field */
       attendNumber: number | string
       /** the amount to be paid out, after the loans are offset */
       reimAmount: number
@@ -32,7 +32,7 @@ export const claims = {
       startDate: ''
       endData: ''
       temUserTravelRecords: Allowance[]
-      /** the loan of a resubmitted claim, if `reimRefill` has returned one */
+      /** if a rejected claim is resubmitted: the number of its loan, as `reimRefill` has returned it */
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),

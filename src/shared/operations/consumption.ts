@@ -26,8 +26,8 @@ export const consumption = {
       sort: RecordSorting | ''
     },
     /**
-     * Each item contains the records of one month: `{ "2024-05": records }`. `totalCount` is the number of records, not
-     * of months.
+     * Each item contains the records of one month: `{ "2024-05": records }`. `totalCount` counts the records, not the
+     * months.
      */
     Paged<Record<string, ConsumeLine[]>>
   >('/kvt-tem/tem/reimline/query_month'),
@@ -35,7 +35,9 @@ export const consumption = {
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /** Registers uploaded pictures as receipts. The request is the response of `fileUpload`, as a text or parsed. */
+  /**
+   * Registers uploaded pictures as receipts. The request is the response of `fileUpload`: its text, or the parsed list.
+   */
   reimUpload: operation<
     UploadedFile[] | string,
     /** the new file ids, in the order of the request */
@@ -44,8 +46,8 @@ export const consumption = {
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
   /**
-   * Returns the user's checked invoices. With `reimNo`, returns receipts with a picture instead: those in an active
-   * claim, or those in none.
+   * Returns the user's checked invoices. With `reimNo`, returns pictures of receipts instead: `claimed` for those in an
+   * active claim, `free` for the others.
    */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',

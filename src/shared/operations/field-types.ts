@@ -1,14 +1,16 @@
-// The types of the fields in the server's responses. Servers send codes as numbers and amounts as texts, but pages
-// compare codes as texts and calculate with amounts. So `api` converts every response to the types of its records, by
-// this table. A field that isn't listed is a text. `npm run check` finds fields that are missing here, and fields that
-// no record has any more. But it doesn't notice if a 'day' is missing, because the records have days as `string`, like
-// other texts.
+// The types of the fields in the server's responses. Servers may send codes as numbers and amounts as texts, but pages
+// need codes as texts and amounts as numbers. So `api` converts every response by this table. Fields that aren't listed
+// are texts.
+//
+// `npm run check` finds fields that are missing here, and fields that no record has any more. Add fields of the type
+// 'day' yourself: the check can't find them, because the records have days as `string`, like other texts.
 import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
 /**
- * A 'flag' is "1" or "0". The type 'number or text' is for fields such as a tax rate, which can also be 免税. 'boolean
- * or text' is for a flight's meal: some servers describe the meal, others only send whether there is one.
+ * - 'flag': "1" or "0"
+ * - 'number or text': for example a tax rate, which can also be 免税
+ * - 'boolean or text': the meal on a flight. Some servers describe it, others only send whether there is one.
  */
 type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
@@ -25,7 +27,7 @@ type TypeOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
           ? 'number or text'
           : 'boolean or text'
 
-/** All fields of a response. `parent` is the field or the operation whose record contains the field. */
+/** The fields of a response, and of all records in it. `parent` is the field or operation that contains the record. */
 type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
   ? { name: Name; parent: Parent; type: TypeOf<Value> }
   : Value extends Plain
@@ -38,7 +40,7 @@ type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
-/** `Each` if the field has a fixed name; `never` if only the server knows the name, as for codes in a code table. */
+/** Leaves out fields whose names only the server knows, such as the codes in a code table. */
 type WithFixedName<Each extends Field> = Each extends { name: infer Name }
   ? string extends Name
     ? never
@@ -47,11 +49,14 @@ type WithFixedName<Each extends Field> = Each extends { name: infer Name }
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The type that all of `Fields` have; `never` if their types differ. */
+/** The common type of these fields, or `never` if their types differ. */
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
-/** The type of the fields that share a name. If their types differ, it is a table with the type for each parent. */
+/**
+ * The entry in `fieldTypes` for the fields with one name: their type or, if their types differ, a table with the type
+ * for each parent.
+ */
 type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {
       readonly [Parent in Extract<Fields, { type: FieldType }>['parent']]: CommonType<
@@ -60,12 +65,12 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
     }
   : CommonType<Fields>
 
-/** Fields of `userGet` that `api` leaves as the server has sent them, because `userUpdate` sends them back. */
+/** Fields in the response of `userGet` that `api` doesn't convert, because `userUpdate` sends them back unchanged. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
 /**
- * The entries for fields that contain a day without a time. They are optional, because the type check can't tell a day
- * from another text.
+ * The entries for days without a time, such as `birthday`. They are optional, because the type check can't tell days
+ * from other texts.
  */
 type Days = {
   readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
@@ -73,9 +78,8 @@ type Days = {
 }
 
 /**
- * The types of the fields in responses, by field name. Fields that aren't listed are texts. If fields with the same
- * name have different types, they are listed by the field or operation that contains them: `area: { rooms: … }` is the
- * type of `area` in `rooms`.
+ * The types of the fields in responses, by field name. If the type depends on the record, the entry names the field or
+ * operation that contains the record: `area` is a number or text in `rooms`, and a text everywhere else.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

@@ -20,7 +20,7 @@ import type { InsurancePolicySummary } from '../records/insurance'
 import type { Paged } from '../records/response'
 import { operation } from './operation'
 
-/** The flight for which a ticket is valid now, with the price that was paid for the ticket. */
+/** The current flight of a ticket that is to be changed or refunded, with the price that was paid. */
 interface TicketFlight {
   parPrice: number
   settlePrice: number

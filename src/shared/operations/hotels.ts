@@ -1,4 +1,4 @@
-// API operations for searching and booking hotels.
+// API operations for finding and booking hotels, and for the user's hotel orders.
 import type { AreaType, CancelReason } from '../codes/hotels'
 import type { OrderTab } from '../codes/orders'
 import type { OrderCounts } from '../records/flight'

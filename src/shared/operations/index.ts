@@ -1,16 +1,21 @@
-// Every operation of the API server, by its name: the path, and the types of the request and of the response's data.
-// The client's functions and the sample server's routes are made from this table.
+// All operations of the API server, by name: their paths, and the types of their requests and responses. The client's
+// functions and the sample server's routes are made from this table.
 //
-// The protocol, as `api.ts` uses it: a POST to the server's address and the path, with a JSON body unless the operation
-// says otherwise. The header `x-auth-token` contains the session token that `login` returned, or "0";
-// `kvt-api-version`, `kvt-client-version` and `kvt-client-os` describe the client. The response is
-// `{ retCode, retMsg, data }` under HTTP 200, also if the server refuses:
-// - 200: done, with the operation's data.
-// - 400: refused; 500: failed. The user reads `retMsg`.
-// - 501, only of `flyCreateOrderCheck`: a warning. The user reads `retMsg` and can continue with `flyOrderCreate`.
+// The client sends a POST request to the server's address and the path, with a JSON body unless the operation says
+// otherwise. The header `x-auth-token` contains the session token that `login` returned, or "0" without a session;
+// `kvt-api-version`, `kvt-client-version` and `kvt-client-os` describe the client.
+//
+// The server responds with HTTP status 200 and `{ retCode, retMsg, data }`, even if it refuses the request. `retCode`
+// is:
+// - 200: success. `data` contains the operation's data.
+// - 400: refused; 500: failed. The client shows `retMsg`.
+// - 501, only for `flyCreateOrderCheck`: the user has to confirm. The client shows `retMsg` as a question, and sends
+//   `flyOrderCreate` if the user agrees.
 // - 600: nothing was found. The page shows its own message.
+//
+// HTTP status 401 means that the session has ended: the client removes the token and opens the sign-in page.
+//
 // A server may send codes as numbers and amounts as texts: `api` converts them by the table in `field-types.ts`.
-// HTTP 401 means that the session has ended: the client removes the token and opens the sign-in page.
 import { approvals } from './approvals'
 import { claims } from './claims'
 import { consumption } from './consumption'
@@ -43,7 +48,7 @@ const entries = {
 export type OperationName = keyof typeof entries
 export const operations: Readonly<Record<OperationName, Operation>> = entries
 
-/** The type of an operation's request; undefined if the operation takes none. */
+/** The type of an operation's request, undefined if it has none. */
 export type RequestOf<Name extends OperationName> = (typeof entries)[Name]['request']
 /** The type of the data in a successful response. */
 export type DataOf<Name extends OperationName> = (typeof entries)[Name]['data']

@@ -1,4 +1,4 @@
-// API operations for invoices and pictures of receipts.
+// API operations for checking invoices, and for uploading files.
 import type { Invoice, UploadedFile } from '../records/invoice'
 import { operation } from './operation'
 

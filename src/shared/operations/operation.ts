@@ -1,13 +1,11 @@
-// The declaration of an API operation.
-
 export interface Operation {
   path: string
   /**
-   * How the request is sent: by default as a JSON body. With "query", it is one key=value in the query string. With
-   * "suffix", it is a text that is appended to the path. With "none", nothing is sent.
+   * Where the request's data goes: by default into a JSON body. With "query", it is a single key=value in the query
+   * string. With "suffix", it is a text that is appended to the path. With "none", the request has no data.
    */
   argument?: 'query' | 'suffix' | 'none'
-  /** With "check", `api` doesn't show the server's message after a refusal or a failure: the caller shows it. */
+  /** With "check", the caller shows the server's message after a refusal or a failure. By default, `api` shows it. */
   show?: 'check'
 }
 

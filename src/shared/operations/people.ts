@@ -1,4 +1,5 @@
-// API operations for choosing people, departments and companies.
+// API operations for finding colleagues, departments and companies, and for checking bookings against the travel
+// standard.
 import type { Flag } from '../codes/flags'
 import type { BookedKind } from '../codes/lines'
 import type { StaffState } from '../codes/people'

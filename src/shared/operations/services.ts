@@ -1,4 +1,4 @@
-// API operations for restaurants, payments there, and insurance.
+// API operations for finding restaurants and paying there, and for flight insurance.
 import type { InsuranceType } from '../codes/insurance'
 import type { ShopSorting } from '../codes/meals'
 import type { OrderTab } from '../codes/orders'

@@ -1,4 +1,4 @@
-// API operations for business trips and other matters.
+// API operations for serial numbers, and for applications for trips and other matters (事项申请).
 import type { ApplicationTab, Attitude } from '../codes/approvals'
 import type { MatterType, TripLoan, TripTab } from '../codes/trips'
 import type { Paged } from '../records/response'

@@ -24,9 +24,7 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /**
-   * when the flight or hotel order was created: the time limit for its approval starts then; missing for other tasks
-   */
+  /** For a flight or hotel order: when it was created. The time limit for its approval starts then. */
   createAt?: string
   applyStatus: string
   /** the type of a loan, claim or matter: a `LoanUse`, `ClaimType` or `MatterType` */
@@ -42,8 +40,8 @@ export interface ApprovalTask {
 }
 
 /**
- * The filter of an approver's two lists. The period from `start` to `end` applies to the time of the application in the
- * list of waiting tasks, and to the time of the decision in the list of decided tasks.
+ * The filter of an approver's tasks. `start` and `end` limit the time of the application for waiting tasks, and the
+ * time of the decision for decided tasks.
  */
 export interface ApprovalFilter {
   /** first day of the period, "" without a limit */
@@ -54,8 +52,8 @@ export interface ApprovalFilter {
   clear: boolean
   /** the applicant's name or a part of it, "" for all applicants */
   query: string
-  /** the applicants' department; "" for all, or if `orgId` is set */
+  /** the applicants' department, "" if the user hasn't chosen one */
   deptId: string
-  /** the applicants' company; "" for all, or if `deptId` is set */
+  /** the applicants' company, "" if the user has chosen a department or nothing */
   orgId: string
 }

@@ -16,8 +16,8 @@ export interface Allowance {
   travelAllewanDays: number
   travelAllewanAmount: number
   /**
-   * The amount that the approver has set. The text "0" means that they have set zero. "" and the number 0 mean that
-   * they have set no amount.
+   * The amount to which the approver has corrected the allowance. "" and the number 0 mean that it wasn't corrected,
+   * but the text "0" is a correction to zero.
    */
   realTravelAllewanAmount: number | string
   /** allowance for one day */
@@ -58,8 +58,8 @@ export interface Claim extends Required<Application> {
 }
 
 /**
- * A rejected claim, for the form that resubmits it. `reimLines` has the records that can still be claimed, with their
- * present values.
+ * A rejected claim, for the form that resubmits it. `reimLines` has the consumption records that can still be claimed,
+ * as they are now.
  */
 export type RejectedClaim = Pick<
   Claim,
@@ -78,8 +78,8 @@ export type RejectedClaim = Pick<
 > & {
   loanNo: string
   /**
-   * the records that were deleted, handed over or put into another claim since the rejection, with their values from
-   * the rejected claim
+   * The consumption records that can't be claimed any more: they were deleted, delegated or put into another claim.
+   * They have the values that they had in the rejected claim.
    */
   lostLines?: ConsumeLine[]
 }

@@ -1,5 +1,4 @@
-// The user's frequent contacts.
-
+/** A frequent contact of the user (常用联系人). */
 export interface Contact {
   contactId: string
   contactName: string

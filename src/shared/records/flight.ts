@@ -20,7 +20,7 @@ import type { WithRequired } from './with-required'
 
 export interface Airport {
   airportId: string
-  /** the code of the airport's city: SHA for 上海. The city's main airport has the same code. */
+  /** the code of the city, such as SHA for 上海; the `airportCode` of its main airport is the same */
   cityCode: string
   /** 上海 */
   cityName?: string
@@ -35,7 +35,9 @@ export interface Airport {
   hotCityState: HotCity
 }
 
-/** Whether the flight has a meal. Search results have true or false, orders have a text: 有餐食, or "" without a meal. */
+/**
+ * Whether a flight has a meal: true or false in search results. In orders it is a text: 有餐食, or "" without a meal.
+ */
 export type Meal = boolean | string
 
 /** Route, times and aircraft of a flight. */
@@ -71,7 +73,7 @@ export interface Flight extends FlightTimes {
   discount: number
   cabinType: CabinType
   meal: Meal
-  /** the cabin classes on sale, each in `param2`; if the list is missing, any class may be on sale */
+  /** the cabin classes on sale: `[{ param2: '3' }]` for economy only; missing if the server doesn't say */
   seatItems?: { param2: CabinFilter }[]
 }
 
@@ -126,9 +128,9 @@ export interface OrderedFlight {
   planeType: string
   depCode: string
   arrCode: string
-  /** city of departure */
+  /** name of the city of departure */
   depName: string
-  /** city of arrival */
+  /** name of the city of arrival */
   arrName: string
   depDate: string
   arrDate: string
@@ -144,7 +146,7 @@ export interface OrderedFlight {
   returnRule: string
 }
 
-/** The new flight of a changed ticket. Tickets for the same new flight and cabin have the same `flightId`. */
+/** The flight to which a ticket was changed. `flightId` identifies the flight together with the cabin. */
 export type ChangedFlight = OrderedFlight & { flightId: string }
 
 export interface TicketChange {
@@ -180,11 +182,11 @@ export interface FlightPassenger {
   ticketRefunds: { orderRefundId: string; refundState: RechState }[]
 }
 
-/** An application to change or refund tickets. In a change `ticketRefunds` is empty, in a refund `ticketChanges`. */
+/** An application to change or refund tickets. One of its lists is always empty: `ticketChanges` or `ticketRefunds`. */
 export interface Rech {
   rechNo: string
   orderNo: string
-  /** true if the application is for a refund, and the tickets had been changed to another flight before */
+  /** true for a refund of tickets that were changed to another flight before */
   change: boolean
   rechDesc: string
   overProfDesc: string
@@ -257,7 +259,7 @@ export interface FlightOrder {
   orderRechs?: Rech[]
 }
 
-/** A flight order as pages use it: a list that is missing in the server's response is `[]` here. */
+/** A flight order in which no list is missing: the lists that the server has left out are `[]`. */
 export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
@@ -317,17 +319,20 @@ export interface CityPick {
   /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /** the text after the city in a search result: （所有机场） for the whole city, 虹桥机场 for one airport; "" for other picks */
+  /**
+   * If the user has picked a search result: the text after the name of the city, which is （所有机场） for the whole
+   * city, or 虹桥机场 for one airport. Otherwise "".
+   */
   airportStyle?: string
 }
 
 export interface FlightQuery {
-  /** code of the city of departure; the code of one of its airports works as well */
+  /** code of the city of departure, or of one of its airports */
   orgAirportCode: string
-  /** code of the city of arrival; the code of one of its airports works as well */
+  /** code of the city of arrival, or of one of its airports */
   dstAirportCode: string
   date: string
-  // No page reads the fields below: the list of flights has filters of its own.
+  // The search form fills in the fields below, but no page reads them: the list of flights has filters of its own.
   airlineCode?: string
   depTime?: string
   direct?: string
@@ -350,9 +355,9 @@ export interface FlightSearch {
 /** The search for flights to which a ticket can be changed. Route and date are those of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
-  /** city of departure */
+  /** name of the city of departure */
   start: string
-  /** city of arrival */
+  /** name of the city of arrival */
   dst: string
   startAirPort?: string
   dstAirPort?: string
@@ -365,9 +370,9 @@ export interface TappedFlight extends FlightTimes {
   carrier: string
   /** the aircraft: 320(窄体客机) */
   flyMode: string
-  /** city of departure */
+  /** name of the city of departure */
   s: string
-  /** city of arrival */
+  /** name of the city of arrival */
   e: string
 }
 
@@ -433,9 +438,9 @@ export interface BookedSegment extends FareRules {
   depTime: string
   arrTime: string
   planeModel: string
-  /** name of the airport of departure; in an `OrderedFlight` this field is the terminal */
+  /** name of the airport of departure (in `OrderedFlight`, this field is the terminal) */
   orgJetquay: string
-  /** name of the airport of arrival; in an `OrderedFlight` this field is the terminal */
+  /** name of the airport of arrival (in `OrderedFlight`, this field is the terminal) */
   dstJetquay: string
   stopNum: number
   /** "8.5" for 15% off (8.5折), "1" for the full fare */
@@ -468,7 +473,7 @@ export interface FlightBooking {
   otherLinkMethod: string
   linkEmail: string
   pnrInfo: {
-    /** always one flight */
+    /** a list with only the booked flight */
     segments: BookedSegment[]
     passengers: (PassengerRecord & { type: typeof TravellerType.adult })[]
     insurances: BookedInsurance[]
@@ -482,9 +487,9 @@ export interface FlightBooking {
   acntDeptId: string
   overProf: string
   overProfDesc: string
-  /** the server's key of the flight */
+  /** the server's key of the booked flight, from `FlightCabins.ext` */
   ext: string
-  /** the server's key of the cabin */
+  /** the server's key of the booked cabin, from `FlightCabin.cabinExt` */
   cabinExt: string
 }
 

@@ -56,7 +56,7 @@ export interface RatePlan {
   prepayRuleIds: string
 }
 
-/** A rate plan that has a price, so it can be booked. If the supplier left out `nightlyRates`, it is `[]` here. */
+/** A rate plan with a price: others can't be booked. `nightlyRates` is `[]` if the supplier hasn't sent any. */
 export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
@@ -128,7 +128,7 @@ export interface Hotel {
     review?: { score: string }
     thumbNailUrl: string
   }
-  /** The hotel's pictures. The `type` of a picture may be a code that isn't in `PictureType`. */
+  /** The hotel's pictures. The supplier may also send types that are missing in `PictureType`. */
   images?: { type: PictureType; roomId?: string; locations?: { size: PictureSize; value: string }[] }[]
   bookingRules?: { description: string }[]
   valueAdds: never[]
@@ -143,7 +143,7 @@ export interface Hotel {
 export interface LowestOffer {
   /** average price per night: "388.00" */
   roomPrice: string
-  /** how many rooms are left: 房间充足 or 仅剩3间; "" for five or more */
+  /** 仅剩3间 if fewer than five rooms are left, 房间充足 if the supplier reports plenty, otherwise "" */
   allomentDes: string
   /** colour of `allomentDes` */
   leftColor: string
@@ -163,8 +163,8 @@ export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
 }
 
 /**
- * A hotel with the request that loaded it (`asked`). The prices are for the days in this request, even if the user then
- * searches for other days.
+ * A hotel with its prices, and with the request that has loaded them (`asked`). The prices are only valid for the days
+ * in this request. The user may have searched for other days since.
  */
 export interface PricedHotel extends OfferedHotel {
   asked: Required<HotelDetailQuery>
@@ -185,7 +185,7 @@ export interface HotelFacts {
   renovationDate: string
   roomTotalAmount: number
   introEditor: string
-  /** another introduction, which is shown if `introEditor` is empty */
+  /** the text to show if the hotel has no introduction (`introEditor`) */
   features: string
   facilitiesV2?: HotelAmenities
   googleLon: string
@@ -211,7 +211,7 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** a list with one entry: `time` is the number of nights, `price` the price of the first night */
+  /** The number of nights (`time`) and the price of the first one (`price`). The list has only this entry. */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the `PlanNotice` that the booking form sent, in JSON */
@@ -268,8 +268,8 @@ export interface HotelQuery extends HotelStay {
 }
 
 /**
- * The hotel search, which all pages of the hotel booking share. Without a keyword, `queryText` is "" or
- * `keywordPlaceholder`.
+ * The hotel search, which all pages of the hotel booking share. Without a keyword, `queryText` is "" or the placeholder
+ * 关键字/酒店/地址.
  */
 export interface HotelSearch extends HotelQuery {
   city: string
@@ -285,7 +285,10 @@ export interface StarChoice {
   label: string
   /** The lowest price, "" without a limit. If the user has typed only the highest price, this is "0". */
   low: string | number
-  /** The highest price, "" without a limit. If the user has typed only the lowest price, this is `highestPrice`. */
+  /**
+   * The highest price, "" without a limit. If the user has typed only the lowest price, this is the constant
+   * `highestPrice` of `business/hotels`, which also means no limit.
+   */
   high: string | number
   /** the lowest price as the user has typed it */
   ol: string | number
@@ -306,15 +309,15 @@ export interface RoomFeature {
   text: string
 }
 
-/** A tile on the page of a hotel's pictures: all pictures of a room, or a single other picture. */
+/** A tile on the page `hotel-image`. It stands for all pictures of a room, or for a single picture of the hotel. */
 export interface PictureTile {
   roomId: string
-  /** the number of the room's pictures, which the tile shows; 0 for a single other picture */
+  /** how many pictures the room has; 0 if the tile isn't for a room */
   count: number
   cover: string
   name: string
   devices: RoomFeature[]
-  /** the full-size version of each picture, "" for a picture without one */
+  /** the pictures in full size; "" for a picture that doesn't exist in full size */
   imgs: ({ size: number; value: string } | '')[]
 }
 
@@ -325,8 +328,8 @@ export interface HotelPictures {
 }
 
 /**
- * The notice on a rate plan: how it is paid, its cancellation rule and its price. A hotel order stores it as JSON, in
- * `hotelRuleInfo`.
+ * The texts that tell the user how a rate plan is paid, how it can be cancelled and what it costs. A hotel order keeps
+ * them as JSON, in `hotelRuleInfo`.
  */
 export interface PlanNotice {
   dTitle: string
@@ -346,13 +349,13 @@ export interface PlanTexts {
   rule: string
   /** the cancellation rule in short: 免费取消 */
   plantype: string
-  /** the same as `rule`; if that is "", the supplier's description of the rule */
+  /** the cancellation rule in a sentence, or the supplier's own description if the client doesn't know the rule */
   planDes: string
   /** how the stay is paid: 到店付 or 预付 */
   premethod: string
 }
 
-/** The hotel that is being booked. Only the plans of the chosen room have `PlanTexts`. */
+/** The hotel that is being booked. The rate plans of the chosen room have `PlanTexts`, those of other rooms don't. */
 export interface HotelToBook extends Omit<PricedHotel, 'rooms'> {
   rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (PricedPlan & Partial<PlanTexts>)[] })[]
   /** features of the chosen room */

@@ -26,9 +26,9 @@ export interface InsurancePolicy {
   certCode: string
   settlementPrice: number
   insClaimDesc: string
-  /** city of departure */
+  /** name of the city of departure */
   startAddress: string
-  /** city of arrival */
+  /** name of the city of arrival */
   endAddress: string
   insTime: string
   insState: PolicyState

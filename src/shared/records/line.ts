@@ -33,7 +33,7 @@ export interface ConsumeLine {
   createTime: string
   /** id of the checked invoice from which the record was created, "" if it was created without an invoice */
   invoiceId: string
-  /** The cost kind. It decides which other fields the record has: see `hasField`. */
+  /** The cost kind. It decides which other fields the record has: see `hasField` in `rules/claims/fields`. */
   reimItem: CostKind
   reimAmount: number
   /**
@@ -65,15 +65,15 @@ export interface ConsumeLine {
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
   /**
-   * Whether amount, dates, payer and cost kind can be changed, unless `modifyItemState` or `modifyAmountState` says
-   * otherwise.
+   * Whether the user can change the record's dates, payer, cost kind and amount. For the last two, see also
+   * `modifyItemState` and `modifyAmountState`.
    */
   modifyState: ChangeState
-  /** `locked` if the cost kind can't be changed, even if `modifyState` is `open` */
+  /** whether the user can change the cost kind, if `modifyState` is `open` */
   modifyItemState: ChangeState
   /**
-   * `open` if the amount can be changed, even if `modifyState` is `locked`. That is so if the system has created the
-   * record without an amount.
+   * `open` if the user can change the amount even in a locked record: the system may have created the record without an
+   * amount.
    */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
@@ -117,8 +117,8 @@ export type LineInput = Pick<
 }
 
 /**
- * A consumption record as pages pass it to each other. Once the user has edited the record, the fields that only the
- * server sets are missing.
+ * A consumption record as pages pass it to each other. After an edit, it only has the fields of the editor: those that
+ * the server sets, such as `createTime`, are missing.
  */
 export type PassedLine = Omit<
   LineInput,

@@ -2,7 +2,7 @@
 import type { AccountingState, CostKindState, Requirement } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
 
-/** A node of the company structure. Only companies have `orgId` and `orgName`. */
+/** A company or department in the directory. Only companies have `orgId` and `orgName`. */
 export interface OrgNode {
   name: string
   id?: string
@@ -12,13 +12,13 @@ export interface OrgNode {
 }
 
 /**
- * The company or department whose people a picker lists. `cityCode` and `price` are those of the booking for which the
- * people are chosen.
+ * The company whose departments the page `personal/depts` lists. `cityCode` and `price` describe the booking for which
+ * the user picks people there.
  */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   cityCode?: string
   price?: string
-  /** The departments of a company have `deptId` and `deptName`. Other units have only `name`. */
+  /** The departments of a company have `deptId` and `deptName`, those below them only `name`. */
   children?: { name?: string; deptId?: string; deptName?: string }[]
 }
 

@@ -57,8 +57,8 @@ export interface SelfContactRecord {
 }
 
 /**
- * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the one of
- * the last form under `feepartInfo`.
+ * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the one
+ * that was chosen in the last submitted form under `feepartInfo`.
  */
 export interface DeptRefRecord {
   id: string
@@ -106,13 +106,15 @@ export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
-/**
- * The number of orders or applications that the badge of a tab shows. `index` is the index of the tab. `requestedAt` is
- * the time of the request for this number, by `performance.now()`: a number never replaces one that was requested
- * later.
- */
-export interface OrderCountRecord {
-  result?: { index: string; count: number | string; requestedAt?: number }
+/** A new number for the badge of a tab: how many orders or applications the tab has. */
+export interface BadgeCountRecord {
+  result?: {
+    /** the index of the tab */
+    index: string
+    count: number | string
+    /** when the number was requested, by `performance.now()`: it doesn't replace a number that was requested later */
+    requestedAt?: number
+  }
 }
 
 /**
@@ -136,7 +138,7 @@ export interface AccountingRowRecord {
 export interface AccountingChoiceRecord {
   /** code of the accounting type, such as "PROJECT" (项目) */
   type: string
-  /** index of the row when the picker was opened */
+  /** index of the row when the picker was opened; the row may have moved since */
   index: string
   item: { name: string; code: string }
 }
@@ -168,15 +170,9 @@ export interface FlowStepRecord {
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /**
-   * The space between the top of the title and the line beside it. In the first step it is 20, so that the line starts
-   * at the dot; otherwise 0.
-   */
+  /** the space above the line beside the title: 20 in the first step, so that the line starts at its dot, else 0 */
   top: number
-  /**
-   * The space between the line beside the title and the bottom of the title. In the last step it is 20, so that the
-   * line ends at the dot; otherwise 0.
-   */
+  /** the space below the line beside the title: 20 in the last step, so that the line ends at its dot, else 0 */
   bottom: number
   /** space below the step */
   pb: number
@@ -204,18 +200,18 @@ export interface CountDownRecord {
  * an earlier version of the client.
  */
 export interface SentForm {
-  /** the form's serial number; consumption records and payments have none, so for them it is `time` as a text */
+  /** The form's serial number. Consumption records and payments have none: for them, this is `time` as a text. */
   no: string
   /** the form as the user saw it, in JSON; submitting a form with the same text is a retry */
   text: string
   /** when the form was sent, in milliseconds */
   time: number
   /**
-   * True if the request got a response, or was never sent. Then the form can't arrive later: if the server doesn't have
-   * it now, it wasn't submitted.
+   * True if the request got a response or was never sent, so it can't reach the server later. If the server doesn't
+   * have the form now, it wasn't submitted.
    */
   isAnswered?: boolean
-  /** True if the user has been told that the outcome is unknown. */
+  /** True if the user has been told that the outcome is unknown: they aren't told again. */
   isTold?: boolean
   /** only for a change or refund of tickets: the number of their flight order */
   of?: string

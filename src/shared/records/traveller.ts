@@ -24,29 +24,32 @@ export interface BookablePerson extends TravelVerdict {
   orgMsg: string
   firstLetter: string
   /**
-   * The person's identity documents, in any order. The main one may be missing here: `documentsOf` returns all of them,
-   * the main one first. `certificateId` is the number on the document, `certificateNo` only the key of the record.
+   * The person's identity documents, in any order and sometimes without the main one. Use `documentsOf` in
+   * `business/documents` instead: it returns all of them, the main one first.
    */
   entUserCertificateList?: {
     certificateType: IdentityType | ''
+    /** the key of this record, not the number on the document */
     certificateNo: string
+    /** the number on the document */
     certificateId?: string
   }[]
 }
 
-/**
- * The costs that the company pays for an employee: hotel nights (`bgt…`), flights (`flt…`), a daily travel allowance
- * (`travel…`) and meals (`quota`, of which `balance` is left). An empty list means that the company pays for no hotel
- * nights, or for no flights.
- */
+/** The travel standard of an employee: the costs that the company pays. */
 export interface TravelStandard {
   bgtType: StandardState
+  /** the highest price of a hotel night in each group of cities; `[]` if the company pays for no hotels */
   bgtCostStdList: { areaGroup: string; price: number }[]
   fltType: StandardState
+  /** the cabin classes that the company pays for; `[]` if it pays for no flights */
   fltStdList: { planeSpace: StandardCabin }[]
   travelType: StandardState
+  /** the travel allowance for one day */
   travelAllowanceAmount: number
   quotaType: StandardState
+  /** the meal quota for one month */
   quota: number
+  /** the amount that the employee can spend on meals now */
   balance: number
 }

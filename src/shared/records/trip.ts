@@ -48,7 +48,7 @@ export interface Matter extends Application {
   matterType: MatterType
   matterStatus: MatterState
   purpose: string
-  /** estimated cost; for a trip application the same as `loanTotal`, or 0 without a loan */
+  /** the estimated cost; in a trip application, the amount of its loan, or 0 without a loan */
   matterAmount: number
   /** amount of the loan for the trip, missing without a loan */
   loanTotal?: number

@@ -1,5 +1,5 @@
-// The states of loans, claims and matters: their icons and colours, and in which ones the applicant can withdraw or
-// resubmit.
+// The icons and colours for the states of loans, claims and matters, and the states in which the applicant can withdraw
+// or resubmit them.
 import { isOneOf } from '../codes/code'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -19,8 +19,9 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /**
- * Returns whether the applicant can withdraw the application: until the first approver has decided on it. `checkBy` is
- * the last approver who has decided. Claims, matters and loans have the same codes for these states.
+ * Returns whether the applicant can withdraw a loan, a claim or a matter: until the first approver has decided on it.
+ * `checkBy` is the last approver who has decided. `LoanState` stands for all three, because they have the same codes
+ * for these states.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy

@@ -1,4 +1,4 @@
-// The states of a claim. The approver sees the name in this table, the applicant the one in the company's code table.
+// The states of a claim. Approvers see the state's name in this table, applicants the one in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { ClaimState } from '../codes/claims'
 import { tones } from '../tones'
@@ -6,7 +6,7 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** The tab of the applicant's list with claims in this state. The tab 全部 shows them too. */
+  /** The tab of the applicant's list, besides 全部, that shows claims in this state. */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look

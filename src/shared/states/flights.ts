@@ -59,11 +59,11 @@ interface RechView extends Partial<Status> {
   isUnderWay?: boolean
   /** The change or refund has failed, was rejected or was never sent, so the ticket is unchanged. */
   isVoid?: boolean
-  /** the icon and title at the top of a refund's page. Pages of changes don't show them. */
+  /** the icon and title at the top of a refund's page. The page of a change has neither. */
   head: { sign: string; name: string }
   /**
-   * The name of this state as a step in the ticket's history, for a change and for a refund. Only refunds have the step
-   * `paidBack`.
+   * The name of this state in the ticket's history: one for changes, and one for refunds. `paidBack` has only the
+   * second.
    */
   step: Partial<Record<RechKind, string>>
   stepColour: string
@@ -77,8 +77,8 @@ const both = (name: string) => ({ change: name, refund: name })
 const leads = 'assets:icon_back.png'
 
 /**
- * The states of a change or refund. `paidBack` isn't a state of its own, but a further step in the history of a refund
- * that is done.
+ * The states of a change or refund. `paidBack` isn't a state, but only the last step in the history of a refund: the
+ * state of this refund is `done`.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {

@@ -1,4 +1,3 @@
-// The states of a hotel order.
 import { HotelOrderState } from '../codes/hotels'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
@@ -7,14 +6,11 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 interface HotelState extends OrderState {
   sign: StatusIcons
   /**
-   * The icon and colour that replace `sign` and `color` on the approver's page. There, confirmed orders are green, also
-   * after the guests have arrived or left.
+   * The icon and colour on the approver's page, if they differ from `sign` and `color`. Approvers see confirmed orders
+   * in green, also after the guests have arrived or left.
    */
   approver?: { sign?: string; color?: string }
-  /**
-   * The user can still cancel the order. If they order a room in the same hotel again, the client first asks them to
-   * confirm.
-   */
+  /** The user can still cancel the order. If they order another room in this hotel, they have to confirm it first. */
   isOpen?: boolean
 }
 

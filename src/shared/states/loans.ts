@@ -1,4 +1,4 @@
-// The states of a loan. The approver sees the name in this table, the applicant the one in the company's code table.
+// The states of a loan. Approvers see the state's name in this table, applicants the one in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -6,18 +6,18 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** The tab of the applicant's list with loans in this state. The tab 全部 shows them too. */
+  /** The tab of the applicant's list, besides 全部, that shows loans in this state. */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list */
   row: Look
   /**
-   * The icon and colour at the top of the loan's page, if they differ from `row`. `head` replaces all of `row`: without
-   * `icon`, the page shows no icon.
+   * The icon and colour at the top of the loan's page, if they differ from `row`. If `head` has no icon, the page shows
+   * none, even if `row` has one.
    */
   head?: Partial<Look>
   /**
-   * The icon, colour and name that replace those of `row` and `name` on a card below another application. Such a card
-   * shows an unsettled loan, or a claim that offsets a loan.
+   * The icon, colour and name on a card below another application, where they differ from `row` and `name`. Such cards
+   * show unsettled loans, and claims that offset a loan.
    */
   beside?: Partial<Look & Status>
 }
@@ -68,9 +68,8 @@ export const loanStates: Record<LoanState, State> = {
 }
 
 /**
- * Returns the icon, colour and name of a loan's or claim's state, as the props `statusimg`, `statuscolor` and
- * `statustxt` of the card that shows it below another application. All three are undefined for an unknown state. Some
- * known states have no icon.
+ * Returns the props for a card that shows a loan or a claim below another application: the icon, colour and name of its
+ * state. All three are undefined for an unknown state. Some known states have no icon.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates

@@ -1,5 +1,5 @@
-// The states of a matter, which can be a trip. The approver sees the name in this table, the applicant the one in the
-// company's code table.
+// The states of a matter, such as a trip application. Approvers see the state's name in this table, applicants the one
+// in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
 import { tones } from '../tones'
@@ -8,8 +8,7 @@ import type { Status } from './status'
 
 interface State extends Status {
   /**
-   * The tab of the applicant's list with matters in this state. The tab 全部 shows them too. Undefined if only 全部
-   * does.
+   * The tab of the applicant's list, besides 全部, that shows matters in this state. Undefined if only 全部 shows them.
    */
   tab?: ApplicationTab
   /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */

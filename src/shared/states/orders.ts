@@ -1,17 +1,17 @@
-// The common part of the states of flight orders, hotel orders and insurance policies.
+// The tabs and pictures for the states of flight orders, hotel orders and insurance policies.
 import { readCode } from '../codes/code'
 import { OrderTab } from '../codes/orders'
 import type { Status } from './status'
 
 export interface OrderState extends Status {
-  /** The tab of the user's order list with orders in this state. The tab 全部 shows them too. */
+  /** The tab of the user's order list, besides 全部, that shows orders in this state. */
   tab: Exclude<OrderTab, '0'>
 }
 type States<State extends string> = Record<State, OrderState>
 
 /**
- * Returns whether a tab of the user's order list shows the orders in this state. `states` is the table for this kind of
- * order, such as `flightStates`. `tab` is a code of `OrderTab`; any other text stands for the tab with all orders.
+ * Returns whether a tab of the user's order list shows orders in this `state`. `states` is the table for the kind of
+ * order, such as `flightStates`. `tab` is a code of `OrderTab`; any other text means the tab 全部.
  */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {
   const chosen = readCode(OrderTab, tab) ?? OrderTab.all

@@ -1,4 +1,3 @@
-// The states of an insurance policy.
 import { PolicyState } from '../codes/insurance'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'

@@ -1,10 +1,10 @@
-// People who exceed the company's travel standard: their texts and colours.
+// Texts and colours that show who exceeds the company's travel standard.
 import { isOneOf } from '../codes/code'
 import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
 import { backgrounds } from '../tones'
 
-/** Whether a flight or room exceeds a person's travel standard, as a code of the server or of a stored order. */
+/** Whether a booking exceeds a person's travel standard: a text in stored orders, otherwise a number. */
 export type AnyVerdict = Verdict | StoredVerdict | undefined
 
 interface Person {
@@ -15,8 +15,8 @@ interface Person {
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /**
- * Returns whether a person exceeds the travel standard, but can be booked if the booker gives a reason. False for
- * people who can't be booked at all: the user can't select them anyway.
+ * Returns whether the booker has to give a reason for booking this person, because they exceed the travel standard.
+ * False for people who can't be booked at all: the user can't select them anyway.
  */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason
@@ -25,8 +25,8 @@ export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overP
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns a text that names those of the `people` who exceed the travel standard, with the booker's reason:
- * 张三、李四超标原因为会议酒店. Returns "" if nobody exceeds it.
+ * Returns a text with the people who exceed the travel standard, and the booker's reason: 张三、李四超标原因为会议酒店.
+ * "" if nobody exceeds it.
  */
 export function overStandardText(people: Person[], reason: string): string {
   const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))

@@ -1,5 +1,5 @@
-// The kinds of application that have their own lists. `detail` is the page that shows one application. On the channel
-// `decided`, this page reports an approver's decision to the approver's list of tasks.
+// Loans, claims and trip applications. `detail` is the page that shows one application. When an approver decides there,
+// the page reports this to the approver's list of tasks, on the channel `decided`.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 

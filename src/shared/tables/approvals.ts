@@ -6,15 +6,15 @@ import type { FirstTab, ParamValue } from './page-params'
 
 /** The message with which the page of an application updates the approver's list of tasks. */
 interface DecisionMessage {
-  /** The index of the application's row in the list. The list removes this row, unless `isRefused` is set. */
+  /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /** True if no decision was saved, but the application may have changed. The list then reloads, and removes no row. */
+  /** True if no decision was saved, or if that is unknown. The list then reloads instead of removing the row. */
   isRefused?: boolean
 }
 
 /** The types of the stored data, by storage key. */
 export interface ApprovalStorage {
-  /** the message that the page `msg-detail` shows; its `bizType` is the name of its kind, such as 系统消息, not the code */
+  /** the message that the page `msg-detail` shows, with the name of its kind in `bizType`: 系统消息 */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 

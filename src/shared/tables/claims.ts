@@ -6,19 +6,19 @@ import type { Allowance, RejectedClaim } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
 import type { PassedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
-import type { OrderCountRecord } from '../records/shared'
+import type { BadgeCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface ClaimStorage {
-  /** the rejected claim with whose data the claim form opens, so that the user can resubmit it */
+  /** the rejected claim that the user resubmits: the claim form opens with its data */
   expense: RejectedClaim
   /** the ids of the consumption records in the claim form; no page reads this key */
   reimline: LineRef[]
   // Unused: the claim form writes "" to the next two keys, and no page reads them.
   startDate: string
   endDate: string
-  /** the loans that are chosen in the claim form, for the page `bill-list`, where the user can choose others */
+  /** The loans that are chosen in the claim form. The page `bill-list` ticks them when it opens. */
   billList: LoanOffset[]
   /** the travel allowance that the page `edit-travel-allowance` edits, `{}` for a new one */
   travelAllowanceDetail: Partial<Allowance>
@@ -26,12 +26,14 @@ export interface ClaimStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface ClaimChannels {
-  /**
-   * The consumption records that the user has chosen for the claim form (`result`). `limit` is the number of records
-   * that their list had loaded. If the form opens the list again, the list loads this number at once. The widget
-   * `add-xf` sends a single record instead: `p`, with its `index` in the claim.
-   */
-  bill: { result: PassedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
+  /** the consumption records that the user has chosen for a claim; the widget `add-xf` sends a single record, `p` */
+  bill:
+    | {
+        result: PassedLine[]
+        /** how many records the list had loaded: it loads as many when the claim form opens it again */
+        limit: string
+      }
+    | { result?: undefined; index: string | number; p: object }
   /** a consumption record that was edited (`p`), and its index in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
   /** the ids of consumption records that were deleted */
@@ -51,11 +53,11 @@ export interface ClaimChannels {
     actualAmount?: number | ''
   }
   /**
-   * A claim was withdrawn or resubmitted, so lists of claims reload. `no` is only set after a resubmission: it is the
-   * number of the rejected claim, whose page closes.
+   * A claim was withdrawn or resubmitted, so the lists of claims reload. After a resubmission, `no` is the number of
+   * the rejected claim, and the page that shows the rejected claim closes.
    */
   deleteexpense: { result: 'expense'; no?: string }
-  reimcount: OrderCountRecord
+  reimcount: BadgeCountRecord
 }
 
 /** Page parameters, by the path of the page. */

@@ -22,11 +22,11 @@ export interface ConsumptionStorage {
   consume: PassedLine[]
   /** the consumption record that the page `add-consume` edits, or that the page `consume-detail` shows */
   editor: PassedLine
-  /** the people in the claim form: the consumers of its records, and the companions */
+  /** the consumers and the companions in the claim form */
   retinues: UserRefRecord[]
-  /** the accounting rows of the last form, whose values the next new form proposes */
+  /** the accounting information in the form that was submitted last: the next new form proposes the same values */
   accountArrList: AccountingRowRecord[]
-  /** the cost department of the last form, which the next new form proposes */
+  /** the cost department in the form that was submitted last: the next new form proposes the same one */
   feepartInfo: DeptRefRecord
 }
 
@@ -34,20 +34,18 @@ export interface ConsumptionStorage {
 export interface ConsumptionChannels {
   /**
    * The claim form was closed. `reimLines` has the consumption records that were in the form, `[]` if the claim was
-   * submitted. `retinues` has the people in the form.
+   * submitted. `retinues` has the claim's consumers and companions.
    */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
   /** the id of a consumption record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /**
-   * Closes the page of an invoice and the editor of the consumption record that the user has created from this invoice.
-   */
+  /** The user has created a consumption record from an invoice. The invoice's page and the record's editor close. */
   returnbill: ''
   /** the value that the user has picked for a row of a form's accounting information */
   accountListNoti: AccountingChoiceRecord
   /**
-   * The company's accounting types in JSON, "" if they can't be loaded. The widget `account-info` sends them to its
-   * form.
+   * The company's accounting types in JSON, "" if they can't be loaded. The widget `account-info` loads them, and sends
+   * them to the form that contains it.
    */
   accountarr: string
 }

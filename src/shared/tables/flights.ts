@@ -23,18 +23,21 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface FlightStorage {
-  /** the last flight search; "" once the user has opened the download of a new version of the client */
+  /** the last flight search; "" after the user has tapped 立即更新 to update the client */
   flyParams: FlightSearch | ''
   // The next three keys have the user's last departure, destination and date. The flight search form shows them again.
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string
 
-  /** The flight that was tapped in a list. Later, the flight that is being booked, or to which a ticket is changed. */
+  /**
+   * The flight that the user has tapped in a list. Once they have chosen a cabin, it is the flight that they book, or
+   * to which they change a ticket.
+   */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
-  /** the chosen cabin of the flight in `flightseats` */
+  /** the cabin that the user has chosen on the flight that is stored under `flightseats` */
   seatitem: OfferedCabin | ChosenSegment
-  /** the return flight that was tapped in a list, later the one that is being booked */
+  /** The return flight that the user has tapped in a list; once they have chosen a cabin, the one that they book. */
   backflight: TappedFlight | FlightToBook
   /** the chosen cabin of the return flight */
   backseatitem: OfferedCabin
@@ -49,11 +52,11 @@ export interface FlightStorage {
 
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
-  /** the order whose tickets are changed or refunded; the times of its first flight are "08:30" here, not "0830" */
+  /** The order whose tickets the user changes or refunds. Its first flight has times such as "08:30", others "0830". */
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** the route and the day of a booked flight, with which the list of flights for a change opens */
+  /** the route and date with which the list of flights for a change opens: those of the booked flight */
   flyChangeParams: ChangeSearch
   /** the request that loads the list of flights for a change */
   changeFlyParams: RequestOf<'flyChangeFlight'>
@@ -66,13 +69,15 @@ export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
   /**
-   * The user has chosen a cabin for the change of a ticket, so the list of flights closes. The message is the cabin's
-   * `ext`.
+   * The user has chosen the flight and cabin to which a ticket is changed. The list of flights then closes. The message
+   * is the cabin's `ext`, which no page uses.
    */
   flyChangeNoti: string
   /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string
-  /** The server has refused an order, or a flight or room is sold out. Pages reload their seats, rooms and prices. */
+  /**
+   * An order was refused, or a flight or room is sold out. Other open pages then reload their cabins, rooms and prices.
+   */
   offersChanged: 'old'
   /** the type that was picked for a new frequent passenger */
   persontype: { type: TravellerType; label: string }
@@ -108,8 +113,8 @@ export interface FlightPages {
   'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
   /**
-   * With `from` "msg", the page shows the application with the number `no`. With "0", it shows the ticket of one
-   * passenger, which the stored record `flyChangeDetail` identifies.
+   * If `from` is "0", the page shows the change or refund of one passenger's ticket, which is stored under
+   * `flyChangeDetail`. If it is "msg", the page shows the whole application with the number `no`.
    */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'
@@ -118,7 +123,7 @@ export interface FlightPages {
     role?: typeof Role.reads
   }
 
-  /** with `from` "hotel", the user picks hotel guests instead of flight passengers */
+  /** if `from` is "hotel", the user picks hotel guests instead of flight passengers */
   'components/order/passenger': { from?: 'hotel' }
   'components/order/add-passenger': Record<never, never>
   'components/order/passenger-type': Record<never, never>

@@ -17,7 +17,7 @@ export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
   loginNo: string
-  /** the request of the last sign-in, without the password; `time` is the day of the sign-in, and no page reads it */
+  /** the request of the last sign-in, without the password; no page reads `time`, the day of the sign-in */
   loginParams: RequestOf<'login'> & { time: number }
   /**
    * The server's id of the last SMS code for a forgotten password. The client sends it with the code that the user has
@@ -47,21 +47,17 @@ export interface HomeStorage {
 export interface HomeChannels {
   /** the city that the user has picked for the home page or for the list of restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }
-  /**
-   * The city that the user has picked on one tab of the home page. The other tabs receive this message and show the
-   * city too.
-   */
+  /** the city that the user has picked on one tab of the home page: the other tabs then show the same city */
   homeCity: CityRecord
   /**
-   * The home page has loaded and stored the user's data or the code tables. Forms then read them from the storage
-   * again.
+   * The user's data or the code tables in the phone's storage may be new: open pages that need them read them again.
    */
   userStored: ''
   /** The phone has reported a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }
   /** selects the tab 管理 of the home page */
   managerPush: 'managerPush'
-  /** the index of a tab of the home page, which this message selects */
+  /** selects a tab of the home page by its index */
   tabbarItemSelect: string
   /**
    * how often the user has tapped tabs of the widget `img-bar`; sent on iOS only, and no page listens to this channel

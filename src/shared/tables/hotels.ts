@@ -25,21 +25,23 @@ export interface HotelStorage {
   /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /** At first, the request for the hotel that was tapped in the list. Later, the hotel that is being booked. */
+  /** The page `hotel-detail` reads the request for its hotel here. Later, the booking form reads the hotel to book. */
   hotelDetail: HotelDetailQuery | HotelToBook
-  /** the hotel whose room was tapped */
+  /** the hotel whose room the page `room-hotel` shows */
   hotelRate: PricedHotel
   /** the pictures that the page `hotel-image` shows */
   hotelImages: HotelPictures
-  /** the pictures of a room, or the single picture, that the user has tapped on the page `hotel-image` */
+  /** the tile that the user has tapped on the page `hotel-image`: all pictures of a room, or a single picture */
   hotelImgDetailXML: PictureTile
-  /**
-   * The hotel's notices on bookings as one text, and its position: `pos` is its longitude and latitude, `[]` if
-   * unknown.
-   */
-  bookRules: { bookRules: string; pos: number[] }
+  /** the notices and the position of a hotel, for the page `hotel-info` */
+  bookRules: {
+    /** the hotel's notices for its guests, as one text */
+    bookRules: string
+    /** the hotel's longitude and latitude, `[]` if unknown */
+    pos: number[]
+  }
 
-  /** the notice on the chosen rate plan */
+  /** the payment, the cancellation rule and the price of the chosen rate plan, as texts */
   bookinginformation: PlanNotice
   /** the booking that the page `hotel-comfirm-info` shows and submits */
   hotelConfirmInfo: HotelDraft
@@ -64,7 +66,7 @@ export interface HotelChannels {
   calendarsyncsel: Days
   /** the days that the user has chosen on the page of a hotel, which sends them to the search form */
   calendarsyncselsel: Days
-  /** the last keyword, stars and prices of the list of hotels; the list sends them to the search form as it closes */
+  /** The list of hotels sends its keyword, stars and prices to the search form when the user goes back. */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
   /** the frequent contact that was picked for a hotel booking */
   contact: { phone: string; name: string }

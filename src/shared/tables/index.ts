@@ -14,7 +14,7 @@ import { sentKeys, type SendingStorage } from './sending'
 import type { ServiceChannels, ServicePages, ServiceStorage } from './services'
 import type { TripChannels, TripPages, TripStorage } from './trips'
 
-/** The records in the phone's storage. */
+/** All data in the phone's storage, by storage key. */
 export interface Stored
   extends
     ApprovalStorage,
@@ -84,10 +84,12 @@ declare module '@/phone/types' {
 
 export type PagePath = keyof Pages
 type ParameterOf<Page> = Page extends unknown ? keyof Page : never
-/** The name of a parameter of any page. */
+/** A parameter name that at least one page uses, such as "no". */
 export type ParameterName = ParameterOf<Pages[PagePath]> & string
 
-/** The parameters with which a page is opened. Optional ones may be `""`: pages read missing parameters as `""` too. */
+/**
+ * The parameters with which a page is opened. Passing `""` for an optional one has the same effect as leaving it out.
+ */
 type ParamsToOpen<Page> = {
   [Name in keyof Page]: Page[Name] | (undefined extends Page[Name] ? '' : never)
 }
@@ -97,7 +99,7 @@ export type LinkTo<Path extends PagePath> =
     ? [path: Path, parameters?: ParamsToOpen<Pages[Path]>]
     : [path: Path, parameters: ParamsToOpen<Pages[Path]>]
 
-/** The text that a page reads from its address for a parameter of the type `Value`. */
+/** The type of a parameter when a page reads it as a text: `number` becomes `${number}`, `undefined` becomes `""`. */
 type ParamText<Value> = Value extends undefined
   ? ''
   : Value extends string
@@ -107,8 +109,8 @@ type ParamText<Value> = Value extends undefined
       : never
 type ParamTextOf<Page, Name> = Name extends keyof Page ? ParamText<Page[Name]> : ''
 /**
- * The parameters that a page reads from its address. All are texts, `""` if missing. If `Path` is a union of several
- * pages, the type has the parameters of all these pages.
+ * The parameters that a page reads from its address. All are texts, `""` if missing. For code that several pages share,
+ * `Path` can be a union: the type then has the parameters of all these pages.
  */
 export type ParamsOf<Path extends PagePath> = {
   readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ParamTextOf<Pages[Path], Name> : never
@@ -116,25 +118,25 @@ export type ParamsOf<Path extends PagePath> = {
 /** A link to any page: its path, followed by its parameters if it has any. */
 export type PageLink = { [Path in PagePath]: LinkTo<Path> }[PagePath]
 
-/** A storage key. A key that is built at runtime is a `string`, and isn't checked. */
+/** Accepts only the storage keys in `Stored`, to find misspelt ones. Keys that are built at runtime aren't checked. */
 export type StorageKey<Key extends string> = string extends Key
   ? Key
   : Key extends keyof Stored
     ? Key
     : keyof Stored
-/** Keys whose text is stored in JSON, with quotes. Read them with `utils.read`, like records. */
+/** The storage keys of texts that are stored as JSON, so with quotes. Read them with `utils.read`, not `readText`. */
 export const quotedTexts = [
   'flight-beginDate',
   'hotel-beginDate',
   'hotel-endDate',
   'hotel-keyword',
 ] as const satisfies (keyof Stored)[]
-/** Keys whose record is a text that is stored as it is. Read them with `utils.readText`. */
+/** The storage keys of texts that are stored without quotes. Read them with `utils.readText`. */
 export type TextKey = Exclude<
   { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored],
   (typeof quotedTexts)[number]
 >
-/** Keys whose record is stored in JSON. */
+/** The storage keys of data that is stored as JSON. Read it with `utils.read`. */
 export type RecordKey<Key extends string> = Key extends TextKey ? never : StorageKey<Key>
-/** The type of the record under a key, `unknown` for a key that is built at runtime. */
+/** The type of the data under a storage key; `unknown` if the key is built at runtime, such as `checkedUserList.k1`. */
 export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

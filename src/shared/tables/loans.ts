@@ -2,23 +2,23 @@
 import type { ApplicationTab } from '../codes/approvals'
 import type { RepayTab } from '../codes/loans'
 import type { Loan } from '../records/loan'
-import type { OrderCountRecord } from '../records/shared'
+import type { BadgeCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface LoanStorage {
-  /** the rejected loan with whose data the loan form opens, so that the user can resubmit it */
+  /** the rejected loan that the user resubmits: the loan form opens with its data */
   loan: Loan
 }
 
 /** The types of the messages between pages, by channel. */
 export interface LoanChannels {
   /**
-   * A loan application was withdrawn or resubmitted, so lists of loans reload. `no` is only set after a resubmission:
-   * it is the number of the rejected application, whose page closes.
+   * A loan was withdrawn or resubmitted, so the lists of loans reload. After a resubmission, `no` is the number of the
+   * rejected loan, and the page that shows the rejected loan closes.
    */
   deleteloan: { result: 'deleteloan'; no?: string }
-  loancount: OrderCountRecord
+  loancount: BadgeCountRecord
 }
 
 /** Page parameters, by the path of the page. */
@@ -35,8 +35,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * The number of the user's applications in progress: `lc` for loans, `rc` for claims, `tc` for trips. `count` is the
-   * number for the tab that is selected when the page opens.
+   * How many of the user's applications are in progress. `count` is the number for the tab that is selected at first.
+   * The other tabs use `lc` (loans), `rc` (claims) and `tc` (trips).
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

@@ -17,22 +17,24 @@ interface Kind {
     /** the picture of the link on the older personal centre, `personal/main-plk` */
     older?: string
   }
-  /** the page that `order-main` embeds in the tab for this kind: one list, or a tab host with a list for each state */
+  /**
+   * The page inside this kind's tab on `order-main`. It is a list, or has tabs of its own with a list for each state.
+   */
   page: PagePath
   /** the page that lists the user's orders in one state */
   list: PagePath
-  /** missing if the orders of this kind aren't counted */
+  /** where the badges on the tabs 待处理 and 已确认 get their numbers from; missing if this kind has no badges */
   counts?: {
     /** the operation that returns how many orders are in progress, and how many are confirmed */
     operation: OperationName
-    /** the channel on which the badges receive new counts */
+    /** the channel that sends new numbers to the badges on the tabs 待处理 and 已确认 */
     badge: keyof PersonalChannels
     /** the names of the parameters in which `order-main` receives the counts: "fp" and "fc" for flights */
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
   /** missing if the orders of this kind need no approval */
   approval?: {
-    /** which countdown shows the time that is left for the approval */
+    /** the first argument of `business.getCountDown`, which calculates the time that is left for the approval */
     window: CountDown
     /** the storage key from which the page `check-des` reads the approver's opinion */
     opinion: keyof Stored

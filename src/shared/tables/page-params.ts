@@ -9,7 +9,7 @@ export type ParamValue = string | number
 export interface ApplicationParams {
   /** number of the application */
   no: ParamValue
-  /** why the user opens the application; missing for the applicant */
+  /** whether the user is to decide on the application or only to read it; missing for the applicant */
   role?: Role
   /** "msg": opened from a message, only to read; "done": opened from the result page of the form */
   from?: 'msg' | 'done'
@@ -30,8 +30,8 @@ export interface FormParams {
 }
 
 /**
- * The tabs that a link can select when it opens a page with tabs. The values are those of the page's parameter
- * `selected`.
+ * Values for the parameter `selected`, which says with which tab a page opens. For example, the page of the user's
+ * claims opens with those in progress if `selected` is `firstTabs.claims.underWay`.
  */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },

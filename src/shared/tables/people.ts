@@ -14,9 +14,8 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 /** The types of the stored data, by storage key. */
 export interface PeopleStorage {
   /**
-   * The people who are chosen in a people picker: passengers and guests, or colleagues. Before a form opens the picker,
-   * it stores the people chosen so far. Each picker has a key of its own, such as `checkedUserList.k1`: "k1" is the
-   * page parameter `choice`.
+   * The people who are chosen in a people picker. The form that opens the picker stores those who are chosen already.
+   * Each open picker has its own key, which ends with its page parameter `choice`: `checkedUserList.k1`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /**
@@ -30,22 +29,25 @@ export interface PeopleStorage {
     fuelTax: number
     planeSpace: string
   }
-  /** the company or department whose people a picker lists */
+  /** the company whose departments the page `personal/depts` lists */
   orgData: ListedUnit
-  /** the title of the company directory: the name of the company or department that it shows; no page reads this key */
+  /** the title of the company directory; no page uses this key */
   orgTitle: string
 }
 
 /** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
   /**
-   * The people whom the user has picked. If they have picked a colleague to hand over consumption records, the message
-   * is "success" or "fail": whether the records were handed over.
+   * The people whom the user has picked. The picker for 代报销 delegates consumption records to the picked colleague
+   * itself, and only sends "success" or "fail".
    */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
-  /** "finish" closes all pages of a people picker. "" reports that the user has left the picker's list of people. */
+  /**
+   * "finish" closes all pages of a people picker. "" is sent when the user leaves its list of people, and has no
+   * effect.
+   */
   backNotice: 'finish' | ''
-  // No page uses the next four channels.
+  // Unused: no page sends or receives messages on the next four channels.
   consumePerson: { result: ColleagueRecord[] }
   expensePerson: { result: ColleagueRecord[] }
   loanPerson: { result: ColleagueRecord[] }
@@ -70,17 +72,21 @@ interface PickerParams {
   choice?: ParamValue
 }
 
-/** The parameters of the colleague picker. With `me`, users can't choose themselves. */
+/** The parameters of the colleague picker, whose first page is `travel/common-user`. */
 interface ColleagueParams extends PickerParams {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
+  /** "1" if users can't choose themselves */
   me?: typeof Flag.yes
   from?: RecordSource
   purpose?: 'replaceReim' | 'applyUser'
-  /** the ids of the records that are handed over */
+  /** the ids of the consumption records to delegate to the chosen colleague (代报销), joined by commas */
   lines?: ParamValue
 }
 
-/** The parameters of the picker of passengers and guests: the booking for which they are chosen. */
+/**
+ * The parameters of the picker for passengers and hotel guests. They describe the flight or hotel night that is being
+ * booked, so that the picker can show whose travel standard it exceeds.
+ */
 interface BookingParams extends PickerParams {
   from?: PeopleFor
   cityCode?: ParamValue
@@ -94,7 +100,7 @@ export interface PeoplePages {
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /** The page sends `index` and `type` back unchanged, together with the chosen city. */
+  /** `index` belongs to the journey that needs a city. The page sends `index` and `type` back with the chosen city. */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

@@ -5,7 +5,7 @@ import type { OrderTab } from '../codes/orders'
 import type { ContactForm, ContactsFor, QuotaReader, TitleForm } from '../codes/pages'
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
-import type { OrderCountRecord } from '../records/shared'
+import type { BadgeCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
 import type { ParamValue } from './page-params'
 
@@ -47,12 +47,12 @@ export interface PersonalChannels {
   /** the approver who was chosen for a request for another quota */
   applyperson: { userId: string; name: string }
 
-  /** the number of the user's flight orders in one state, for the badge on the tab for this state (待处理 or 已确认) */
-  flystate: OrderCountRecord
-  /** the number of the user's hotel orders in one state, for the badge on the tab for this state (待处理 or 已确认) */
-  hotelstate: OrderCountRecord
-  /** the number of the user's insurance policies in one state, for the badge on the tab for this state (待处理 or 已确认) */
-  insstate: OrderCountRecord
+  /** a new number of flight orders, for the badge on the tab 待处理 or 已确认 */
+  flystate: BadgeCountRecord
+  /** a new number of hotel orders, for the badge on the tab 待处理 or 已确认 */
+  hotelstate: BadgeCountRecord
+  /** a new number of insurance policies, for the badge on the tab 待处理 or 已确认 */
+  insstate: BadgeCountRecord
   /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }
   /**
@@ -119,9 +119,8 @@ export interface PersonalPages {
   }
 
   /**
-   * How many orders are in progress, and how many are confirmed: `fp` and `fc` for flights, `hp` and `hc` for hotels,
-   * `ip` and `ic` for insurance. The tab that is selected when the page opens reads its counts from `p` and `c`
-   * instead.
+   * How many orders are in progress, and how many are confirmed. `p` and `c` are the numbers for the tab that is
+   * selected at first. The other tabs use `fp` and `fc` (flights), `hp` and `hc` (hotels), `ip` and `ic` (insurance).
    */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`

@@ -6,15 +6,15 @@ export type DeepPartial<Type> = Type extends object
   : Type
 
 /**
- * The sample data with which the panel beside the phone opens a page directly: its parameters, and the stored records
- * that it reads.
+ * The data that a page needs when the panel beside the phone opens it, without the pages that normally come before it:
+ * its parameters, and what it reads from the phone's storage.
  */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
   /** true if no other page links to this page */
   isUnreached?: true
   params?: LinkTo<Path>[1]
-  /** the records that the page reads from the phone's storage; normally another page has stored them */
+  /** the data that the page reads from the phone's storage, by storage key */
   storage?: DeepPartial<Stored>
 }
 

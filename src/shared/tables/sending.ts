@@ -1,4 +1,4 @@
-// Storage keys of submitted forms whose outcome isn't known yet. A page can be closed before the response comes.
+// Storage keys of pending submissions. They are stored, because their page may be closed before the response comes.
 import type { SentForm } from '../records/shared'
 
 /**
@@ -19,5 +19,5 @@ export const sentKeys = {
 } as const
 export type SentKind = keyof typeof sentKeys
 
-/** The forms that were sent and whose outcome isn't known yet, by their storage keys. */
+/** The pending submissions, by storage key: forms that were sent and whose outcome isn't known yet. */
 export type SendingStorage = Record<(typeof sentKeys)[SentKind], SentForm>

@@ -12,7 +12,7 @@ export interface ServiceStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface ServiceChannels {
-  /** closes the page `accident` with the terms of an insurance product; no page posts this message */
+  /** closes the page `accident`; no page sends this message */
   acci: ''
 }
 
@@ -22,7 +22,7 @@ export interface ServicePages {
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** The page sends `type` back unchanged, together with the chosen city. */
+  /** The page sends `type` back with the chosen city. */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

@@ -1,7 +1,7 @@
 // Storage keys, channels and page parameters for business trips and other matters.
 import type { ApplicationTab, Role } from '../codes/approvals'
 import type { TripTab } from '../codes/trips'
-import type { CityRecord, OrderCountRecord } from '../records/shared'
+import type { BadgeCountRecord, CityRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
@@ -10,7 +10,7 @@ export type CityEnd = 's' | 'e'
 
 /** The types of the stored data, by storage key. */
 export interface TripStorage {
-  /** the rejected trip application with whose data the trip form opens, so that the user can resubmit it */
+  /** the rejected trip application that the user resubmits: the trip form opens with its data */
   edittravel: Matter
   /** the journeys that the page `add-trip` edits */
   tripList: TripDraft[]
@@ -19,18 +19,18 @@ export interface TripStorage {
 /** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
-   * The journeys that the page `add-trip` has saved: all journeys of the trip, or only the one at `index` if that isn't
-   * "". `result` is empty if saving failed, or if its outcome is unknown.
+   * `result` has the journeys that the page `add-trip` has saved. If `index` is "", these are all journeys of the trip,
+   * otherwise only the journey at this index. `result` is `[]` if saving failed, or if its outcome is unknown.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen for a journey */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
   /**
-   * A trip application was withdrawn or resubmitted, so lists of trips reload. `no` is only set after a resubmission:
-   * it is the number of the rejected application, whose page closes.
+   * A trip application was withdrawn or resubmitted, so the lists of trips reload. After a resubmission, `no` is the
+   * number of the rejected application, and the page that shows the rejected application closes.
    */
   deletetravel: { result: 'deletetravel'; no?: string }
-  travelcount: OrderCountRecord
+  travelcount: BadgeCountRecord
 }
 
 /** Page parameters, by the path of the page. */

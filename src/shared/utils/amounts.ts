@@ -30,15 +30,15 @@ export const yuan = (amount: unknown): string => optionalText`￥${amountText(am
 export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amount)}`
 
 /**
- * Returns whether a text is an amount as users may enter it, with up to two decimals: 12, 12.5, 0.50 or 0.00, but not
- * 0.
+ * Returns whether a text is an amount with up to two decimals, such as 12, 12.5 or 0.50. Zero is valid as 0.00, but not
+ * as 0.
  */
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
 /** The largest amounts that can be entered. */
 export const maxMoney = {
-  /** for loans, matters and quotas; the server accepts this amount itself, the forms only smaller ones */
+  /** for loans, matters and quotas. Forms accept only smaller amounts, the server also accepts this one. */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
   /** for consumption records and payments */

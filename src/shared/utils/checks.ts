@@ -1,17 +1,16 @@
-// Small checks of texts and lists.
 import { yuan } from './amounts'
 
 /** Returns whether a text is longer than the limit; false without a text. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
 /**
- * Returns the text, shortened to a `length` of at most `limit`. Without a `limit`, returns it unchanged. An emoji can
- * have a `length` of 11. If it doesn't fit, all of it is left out.
+ * Shortens a text to a `length` of at most `limit`. Without a `limit`, returns it unchanged. Never cuts an emoji in
+ * two: its `length` can be 11, and if it doesn't fit, all of it is left out.
  */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
-  // Firefox has `Intl.Segmenter` since 2024. Earlier versions may cut a character that is made up of several, but never
-  // within a surrogate pair.
+  // Find where the character at the limit begins. Firefox has `Intl.Segmenter` since 2024: earlier versions may cut an
+  // emoji that consists of several characters, but never within a surrogate pair.
   const end = 'Segmenter' in Intl ? new Intl.Segmenter().segment(text).containing(limit)?.index : limit
   return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }
@@ -41,7 +40,7 @@ export const checks = {
 
   // No page calls the functions below.
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
-  /** Returns the entries that only one of the lists has. Removes the others from the second list. */
+  /** Returns the entries that are in only one of the two lists. Removes the entries that both lists have from `b`. */
   difference<T>(a: T[], b: T[]): T[] {
     const onlyInFirst = a.filter((entry) => {
       const index = b.indexOf(entry)

@@ -68,9 +68,9 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether `moment` (yyyy-MM-dd HH:mm) is in a period. The period begins at the clock time `start` on the day
- * `date`. It ends at the clock time `end` on the same day, or on the next day if `endsNextDay` is true. Both ends are
- * included. False if `date` or `moment` isn't a date.
+ * Returns whether `moment` (yyyy-MM-dd HH:mm) is in the period from `start` to `end`, both included. These are clock
+ * times on the day `date`. If `endsNextDay` is true, `end` is on the next day. False if `date` or `moment` isn't a
+ * date.
  */
 export function isBetween(
   date: string,
@@ -84,7 +84,10 @@ export function isBetween(
   return readDate(`${date} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
-/** Formats a date by a pattern such as "yyyyMMddhhmmss". Replaces only the first group of each letter. */
+/**
+ * Formats a date by a pattern: "yyyyMMdd" gives "20180305". If a part such as "MM" occurs twice, replaces only the
+ * first one.
+ */
 function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
     ['M', date.getMonth() + 1],

@@ -13,8 +13,7 @@ const noServers: Servers = { api: '', channel: '', platform: '' }
 
 /**
  * Creates the functions of `utils` that return the client's environment and the addresses of servers and pictures, and
- * the function `log`, which writes to the phone's debug log. `longestLine` is the longest text that `log` writes in one
- * line.
+ * the function `log`, which writes to the phone's debug log. `log` splits texts that are longer than `longestLine`.
  */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment

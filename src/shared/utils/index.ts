@@ -9,8 +9,8 @@ export type Utils = ReturnType<typeof createUtils>
 
 /**
  * Creates the service `utils` for one page: functions for opening and closing pages, storage, toasts, the environment
- * and dates. Pages get it from `useShared`. `now` returns the current time. `longestLine` is the longest text that the
- * debug log writes in one line.
+ * and dates. Pages get it from `useShared`. `now` returns the current time. The debug log splits texts that are longer
+ * than `longestLine`.
  */
 export const createUtils = (phone: Phone, now: () => Date = () => new Date(), longestLine = 3072) => ({
   ...createEnvironment(phone, longestLine),

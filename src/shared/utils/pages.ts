@@ -16,16 +16,13 @@ import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
 /**
- * Returns the text to store under a key. A record becomes JSON. A text is stored as it is, except under the keys in
- * `quotedTexts`, where it becomes JSON too.
+ * Returns the text to store under a key. Records become JSON. Texts are stored as they are, but as JSON too under the
+ * keys in `quotedTexts`.
  */
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
 
-/**
- * Returns the beginning that the addresses of all pages share, such as "file://assets/dist/". `address` is the address
- * of any page.
- */
+/** Returns the folder that contains all pages, such as "file://assets/dist/". `address` is the address of any page. */
 const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
 
@@ -80,9 +77,8 @@ export function createPages(phone: Phone) {
     /** Opens the page of a `PageLink`, which has its path and parameters. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Stores a record for a page, then opens that page. Returns true if it has done both. If the record can't be
-     * stored, it opens nothing and returns false. While the record is being stored, another call does nothing and
-     * returns the result of the first one.
+     * Stores a record for a page, then opens that page. Returns false if the record can't be stored: the page doesn't
+     * open then. Does nothing while an earlier call is still storing its record, and returns the result of that call.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -102,7 +98,7 @@ export function createPages(phone: Phone) {
     popNoAnim: () => navigator.pop({ animated: 'false' }),
     /** Closes all pages except home, like `popAll`. */
     finish: popAll,
-    /** Closes all pages except home and the pages that were opened in the same turn. */
+    /** Closes all pages except home. A page that was opened just before, in the same turn, stays open too. */
     popAll,
     /** Closes this page, like `pop`. */
     close: () => navigator.close({ animated: 'true' }),
@@ -142,8 +138,8 @@ export function createPages(phone: Phone) {
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
      * Removes everything that the phone has stored for the last user. Keeps the code tables, which aren't personal, and
-     * the mobile number for the next sign-in. If another user has just signed in, pass 'token' to keep the old token
-     * until the new one replaces it.
+     * the mobile number for the next sign-in. Pass 'token' to keep the session's token too: after the sign-in of
+     * another user, the old token must stay until the new one replaces it.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),

@@ -11,9 +11,9 @@ export interface CardAttributes {
   statusimg?: string
   statustxt?: string
   statuscolor?: string
-  /** the code of the state. The card doesn't show it, but emits it with `onDetail`. */
+  /** the code of the state, sent with the event `onDetail` */
   status?: string
-  /** the index of the card in its list. The card doesn't show it, but emits it with `onAgain`. */
+  /** the index of the card in its list, sent with the event `onAgain` */
   index?: number | string
   detailtxt?: string
   showcancel?: Booleanish
@@ -32,7 +32,7 @@ export interface OrderAttributes extends CardAttributes {
   /** the number of the order, policy or loan */
   orderno?: string
   /**
-   * the amount of the order, policy or loan. Only in the widget `list-search`, `number` is the application's number.
+   * the amount of the order, policy or loan. In the widget `list-search`, it is the number of the application instead.
    */
   number?: number | string
   /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
@@ -78,23 +78,26 @@ export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', 
 
 /**
  * The events of a card's buttons. `no` is the number of the application or order, `s` the code of its state, and
- * `index` the index of the card. `onCancel` has `index` only for applications, and `onConfirm` has `no` only for
- * insurance policies and loans.
+ * `index` the index of the card in its list.
  */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
+  /** `index` is sent only for applications. */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
+  /** `no` is sent only for insurance policies and loans. */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 
 type Order = { orderno: string; status: string; index: number | string }
 
 /**
- * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order, for the widget
- * `order-card`. They only emit events: `detail` emits `onDetail` with the order's number and state, `cancel` emits
- * `onCancel` with the number, `again` emits `onAgain` with the card's index, and `confirm` emits `onConfirm` with an
- * empty object.
+ * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order. These handlers only
+ * emit events:
+ * - `detail`: `onDetail`, with the order's number and state;
+ * - `cancel`: `onCancel`, with the order's number;
+ * - `again`: `onAgain`, with the card's index;
+ * - `confirm`: `onConfirm`, with an empty object.
  */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
@@ -104,8 +107,8 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 })
 
 /**
- * Returns the tap handlers for the buttons on the card of an insurance policy or a loan. They are those of
- * `orderTapHandlers`, except that `confirm` emits `onConfirm` with the number of the policy or loan.
+ * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. The handlers are the same
+ * as those of `orderTapHandlers`, but `confirm` sends the number of the policy or loan with `onConfirm`.
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

@@ -13,9 +13,9 @@ export const payableAmount = ({
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /**
- * Returns the allowances of a claim after a change on the page `edit-travel-allowance`: a row was added, replaced or
- * deleted. For the type "unsure", returns `records` unchanged: the correction may or may not have been saved, so the
- * claim's page reloads instead.
+ * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. Returns
+ * `records` unchanged for the type "unsure": the server may or may not have saved the approver's correction, and the
+ * claim's page reloads.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

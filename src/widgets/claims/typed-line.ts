@@ -100,8 +100,8 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
  * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON. It may end with
  * "|" and the type of the claim: `{…}|30`. Returns `undefined` if `text` can't be read.
  *
- * A line without a date gets `today` (yyyy-MM-dd), except for hotel stays: their `lineDate` is "". A line with
- * `wentPlace`, or in a claim for local travel, is for local travel: the user can't change its cost kind.
+ * A missing date becomes `today` (yyyy-MM-dd), but the `lineDate` of a hotel stay is always "". `isVisit` is set if the
+ * line has a `wentPlace`, or if the claim is for local travel.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {

@@ -4,9 +4,9 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
 /**
- * Returns filter settings for `matchesFilter` in which only an airport is chosen: flights from or to it match. If
- * `code` has two airports, joined by a comma, only flights between them match, in either direction. With `""` nothing
- * is chosen, and all flights match.
+ * Returns filter settings for `matchesFilter` in which only airports are chosen. If `code` is one airport, flights from
+ * or to it match. If it is two airports, joined by a comma, only flights between them match, in either direction. If it
+ * is `""`, all flights match.
  */
 export const airportFilter = (code: string): FlightFilter => ({
   hours: [],
@@ -28,8 +28,9 @@ export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => f
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
 /**
- * Returns a function for `flights.filter(…)`, which accepts the flights that match all filter settings. A setting that
- * isn't chosen accepts every flight.
+ * Returns a function for `flights.filter(…)`, which accepts the flights that match all filter settings. `codeShare`
+ * hides the flights that another airline operates, and `notStopFlag` those with stops. A setting that isn't chosen
+ * accepts every flight.
  */
 export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>

@@ -18,8 +18,8 @@ const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
 }
 
 /**
- * Returns a sorted copy of a list of flights. `recommended` sorts by price, like `price`. With `descending` the latest
- * or most expensive flight comes first.
+ * Returns a copy of a list of flights, sorted by time or by price. The recommended order is also by price. With
+ * `descending` the latest or most expensive flight comes first.
  */
 export function sorted<Row extends Flight>(flights: readonly Row[], { by, descending }: Sorting): Row[] {
   const key = keys[by]
@@ -28,10 +28,12 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
 }
 
 /**
- * Returns the sorting that the user has chosen for a list of flights. `sorting` is a ref, `recommended` at first.
- * `recommend` sets it back to `recommended`. `sortBy('time')` and `sortBy('price')` sort in ascending order at first.
- * Each further call with the same argument reverses the order, even after another sorting. Neither function sorts the
- * list itself: pass the value of `sorting` to `sorted`.
+ * Returns the sorting that the user has chosen for a list of flights. To sort the list, pass `sorting.value` to
+ * `sorted`.
+ * - `sorting`, a ref: `recommended` at first
+ * - `recommend()` sets `sorting` to `recommended` again.
+ * - `sortBy('time')` and `sortBy('price')` select this sorting: ascending the first time, descending the second time,
+ *   and so on.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)
@@ -40,8 +42,8 @@ export function useSorting() {
     sorting,
     recommend: () => void (sorting.value = recommended),
     /**
-     * Selects the sorting by time or price, ascending at first. Each further call with the same argument reverses the
-     * order, even if another sorting was selected in between.
+     * Selects the sorting by time or by price. The order is ascending the first time, descending the second time, and
+     * so on. Time and price each have their own order.
      */
     sortBy(by: 'time' | 'price') {
       descending[by] = !descending[by]

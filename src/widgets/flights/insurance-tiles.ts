@@ -9,9 +9,10 @@ export interface InsuranceTile extends InsuranceChoice {
 }
 
 /**
- * Returns a tile for each insurance product on sale; if `products` is empty or `undefined`, only one for the accident
- * insurance. The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the
- * earlier tiles as `choice`: then the same product is selected as before, or none.
+ * Returns a tile for each insurance product on sale. The first tile is selected. If the user has already chosen or
+ * declined insurance for this cabin, pass the earlier tiles as `choice`: the selection then stays the same.
+ *
+ * Without `products`, returns only a tile for the accident insurance.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,

@@ -10,9 +10,9 @@ import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
  * the two cities: their airports load as soon as there are codes.
  * - `filterFly`, a ref: the airlines that the filter offers. Call `addAirlines` with the flights of each day: it adds
  *   their airlines, and the earlier ones stay.
- * - `filterPort`, a ref: the airports that the filter offers, none for a city with a single airport
+ * - `filterPort`, a ref: the airports that the filter offers. It leaves out cities with a single airport.
  * - `portParams`, a reactive object: `start` and `end` have the airports of the two cities, each `[]` until loaded
- * - `airlineName`: returns an airline's name by its code, `""` if unknown
+ * - `airlineName(code)` returns an airline's name; `""` if it is unknown.
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()

@@ -21,9 +21,8 @@ export interface TitleCard {
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`: the company's name (`entName`), the title itself
- * (`data`), and `items`, one for each field in `taxRows`. An item has the field's label, its value as `name` ("" if it
- * is missing), and the picture that underlines it (`line`).
+ * Returns an invoice title as a card for the widget `title-slider`. The card has an item for each field in `taxRows`.
+ * An item's `name` is the value of the field, "" if it is missing.
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,

@@ -1,4 +1,4 @@
-/** Says for each picture of a check mark or radio button whether it is ticked. */
+/** Whether the check mark or radio button on a picture is ticked. Add new pictures of this kind here. */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,

@@ -58,8 +58,9 @@ export function linesFor<Ticket, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order, followed by a line for their taxes. The fare and taxes of the
- * last adult count for all adults. Children pay half the fare, and no taxes. Without an adult, all prices are ￥0.
+ * Returns the price lines for the tickets of an order, followed by a line for their taxes. All adults have the fare and
+ * taxes of the last adult in `passengers`. Children pay half the fare, and no taxes. Without an adult, all prices are
+ * ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -73,8 +74,8 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 }
 
 /**
- * Returns two lists about the insurance of an order: `lines` has a price line for each insurance product, and
- * `products` the name and type of each. They include policies that were refunded later, since these were paid too.
+ * Returns the insurance of an order: `lines` has a price line for each insurance product, and `products` the name and
+ * type of each. Refunded policies are included, since they were paid too.
  */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],

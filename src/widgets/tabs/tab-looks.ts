@@ -1,18 +1,19 @@
-// The colours and the layout of the tabs in each tab host. Apart from that, all tab hosts work in the same way: see
-// `tab-host`.
+// The colours and the layout that the tabs of the widget `tab-host` can have. Callers choose them with its attribute
+// `look`.
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
-/** the kinds of tabs that `tab-cell` can show */
+/** How a single tab looks. The name is also a CSS class of the widget `tab-cell`. */
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
-/**
- * The fields that a tab host writes into a tab's record when the tab is selected or deselected. `icon` is missing if
- * each tab has pictures of its own (`HostLook.pictures`).
- */
+/** The colours of a tab. `tab-host` sets them when the user selects this tab or another one. */
 interface TabStyle {
   titleColor?: string
   backgroundColor?: string
+  /**
+   * the picture of the line below the title, "" for no line. Leave it out if the tabs have pictures of their own
+   * (`HostLook.pictures`): it would replace them.
+   */
   icon?: string
 }
 
@@ -69,5 +70,5 @@ const hostLooks = {
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks
 
-/** Returns the colours and the layout of the tabs in one tab host, for the widget `tab-host`. */
+/** Returns the colours and the layout of the tabs for a value of the attribute `look` of `tab-host`. */
 export const lookOf = (host: HostName): HostLook => hostLooks[host]
