@@ -30,8 +30,8 @@ export interface Accounting {
 
 /**
  * Creates the functions for accounting values:
- * - `rows(user, scene, codes)` returns the values with these codes. Throws an error for the user if one is no longer
- *   valid.
+ * - `rows(user, scene, codes)` returns the values with these codes, and ignores "". Throws an error for the user if one
+ *   is unknown or no longer valid.
  * - `typesFor(user, scene)` returns the codes of the accounting types for which a form has a field.
  *
  * Both return [] if forms of the kind `scene` have no accounting values in the user's company.

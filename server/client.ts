@@ -27,8 +27,8 @@ const policy = (servers: string) =>
  * status 404. Call it last, so that no file hides another route.
  */
 export function serveClient(app: Hono, root: string): void {
-  // `npm start` has built the client with the same environment variables, so the client uses the servers that
-  // `readServers` returns.
+  // Allows the servers that the client uses. `readServers` reads them from the environment variables with which `npm
+  // start` has built the client.
   const allowed = policy(readServers().join(' '))
   app.get(
     '*',

@@ -11,8 +11,9 @@ export const formatMoment = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
 /**
- * Parses a day or time in the server's time zone: "2024-05-01", "2024-05-01 09:30" or "2024-05-01 09:30:00". "2024-5-1"
- * is valid too. Returns undefined for other texts, and for days that don't exist, such as "2024-02-30".
+ * Parses a day or time in the server's time zone: "2024-05-01", "2024-05-01 09:30" or "2024-05-01 09:30:00". Also
+ * accepts "2024-5-1" and "2024-05-01T09:30". Returns undefined for other texts, and for days that don't exist, such as
+ * "2024-02-30".
  */
 export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
@@ -50,22 +51,22 @@ export interface Clock {
   time(): string
   /** Returns the current day: "2024-05-01". */
   today(): string
-  /** Returns a day that is counted from the server's start, as "2024-05-01": day(-3) is three days before it. */
+  /** Returns a day relative to the server's start, as "2024-05-01": day(-3) is three days before the start. */
   day(days: number): string
   /**
-   * Returns a time on a day that is counted from the server's start: at(-3, '08:00:00') is 08:00 three days earlier.
+   * Returns a time on a day relative to the server's start: at(-3, '08:00:00') is 08:00 three days before the start.
    * The default time is 09:30.
    */
   at(days: number, time?: string): string
-  /** Returns a time that is counted from the server's start: minutes(-20) is 20 minutes before it. */
+  /** Returns a time relative to the server's start: minutes(-20) is 20 minutes before the start. */
   minutes(minutes: number): string
 }
 
 /**
  * Creates a clock that shows the real time, or the time that `now` returns:
- * - `time()` and `today()` return the current time and day as texts.
- * - `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data. They count from this call, so
- *   create the clock when the server starts.
+ * - `now()` returns the current time as a `Date`, and `time()` as a text. `today()` returns the current day as a text.
+ * - `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data: three days ago, 08:00 on that day,
+ *   and 20 minutes ago. They count from this call, so create the clock when the server starts.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

@@ -28,8 +28,7 @@ export function firstLetter(name: string): string {
 }
 
 /**
- * Returns a copy of the rows sorted by their `firstLetter`, "#" last, and then by name. `name` returns the name of a
- * row.
+ * Returns a copy of the rows sorted by their field `firstLetter`, "#" last, and then by the name that `name` returns.
  */
 export function byLetter<T extends { firstLetter: string }>(
   rows: readonly T[],

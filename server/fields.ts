@@ -10,7 +10,7 @@ type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
 /**
- * The names of the fields in a request body. Records and lists have the names of their own fields:
+ * The names of all fields in a request body, with those inside its records and lists:
  * `{ no: string; items: { id: string }[] }` becomes `{ no: {}; items: { id: {} } }`.
  */
 type NamesIn<Body> = {
@@ -100,7 +100,7 @@ export class Fields<out Names> {
     return value
   }
 
-  /** Returns a day as "2024-05-01". Throws `badRequest` if the field is missing or no date. */
+  /** Returns a day as "2024-05-01". Throws `badRequest` if the field is missing or isn't a date. */
   day(name: keyof Names & string): string {
     const moment = parseMoment(this.text(name, 20))
     if (!moment) throw apiError('badRequest')

@@ -39,16 +39,19 @@ function namesOf(host: string): string[] {
 }
 
 /**
- * Creates a server with new sample data and starts it, by default on a free port and for this machine only. Resolves
- * when the server accepts requests. Rejects if it can't listen, for example because the port is in use. The result has
- * the server's `address`, its state (`world`), `injectFault` for tests, and `close()`, which stops the server.
+ * Creates a server with new sample data and starts it, by default on a free port and for this machine only. Rejects if
+ * it can't listen, for example because the port is in use. When the server accepts requests, resolves to:
+ * - `address`, `addresses`: the server's first address, and all of them
+ * - `world`: the server's state
+ * - `injectFault`: a function that makes an operation fail in tests
+ * - `close`: a function that stops the server
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // Protects a server that only this machine may use: a web site could let its own host name point to this machine, and
-  // its pages could then use the server (DNS rebinding). So requests must be addressed to one of the names in
-  // `localHost`. Other names are only allowed behind a proxy with https: browsers then send the header
-  // `sec-fetch-site`, which pages can't set.
+  // Protects a server that only this machine may use. A web site could let its own host name point to this machine, and
+  // its pages could then use the server (DNS rebinding). So the host name in a request must be one of `localHost`.
+  // Others are allowed only behind a proxy with https: browsers then send the header `sec-fetch-site`, which pages
+  // can't set.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

@@ -39,8 +39,8 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns how much of a loan another claim can still offset: the loan's balance, without the amounts that other claims
- * will offset when they are approved.
+ * Returns how much of a loan a new claim can offset: the loan's balance, less the amounts reserved by claims that still
+ * wait for their approval.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -52,8 +52,8 @@ export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   )
 
 /**
- * Marks a loan as paid out, so that it has to be repaid, and adds the repayment that is due. Sends no message to the
- * applicant. `repayNo` is for sample data.
+ * Marks a loan as paid out, so that it has to be repaid, and adds the repayment that is due on the loan's
+ * `planRepayDate`. Sends no message to the applicant. `repayNo` is the repayment's number, for sample data.
  */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
@@ -81,8 +81,8 @@ function approve(world: World, loan: LoanRow): void {
 }
 
 /**
- * Creates the loan for a business trip. Call it when a trip with a `loanTotal` has been approved: the loan needs no
- * approval of its own. The simulated bank pays it out after the delay in the settings.
+ * Creates the loan that was requested with a business trip. Call it when a trip with a `loanTotal` has been approved:
+ * the loan needs no approval of its own. The simulated bank pays it out after the delay in the settings.
  */
 export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world

@@ -7,9 +7,9 @@ type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row
 type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
 /**
- * Returns a function that finds the rows of a table by a key: `rows(tables, key)`. It returns them in the order of the
- * table, [] for an unknown key. `keysOf` returns all keys of a row. It is called only once for each row, so the keys
- * must never change.
+ * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. It returns them in the
+ * order of the table, [] for an unknown key. `keysOf` returns the keys under which a row can be found. They must never
+ * change, because `keysOf` is called only once for each row.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
   // The index of each array. A table gets a new array, and so a new index, when rows are deleted. New rows are added to

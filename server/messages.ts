@@ -17,8 +17,11 @@ export interface Messages {
 }
 
 /**
- * Creates `world.messages`. Its only function, `post(userId, kind, text, subject)`, adds a message to a user's message
- * centre. `subject` is the application or order whose page opens when the user taps the message.
+ * Creates `world.messages`. Its only function, `post(userId, kind, text, subject, at)`, adds a message to a user's
+ * message centre. The last two parameters are optional:
+ * - `subject` is the application or order whose page opens when the user taps the message.
+ * - `at` is the message's time, by default now. It is for sample data: messages that are more than two days old are
+ *   already marked as read.
  */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {

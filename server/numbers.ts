@@ -7,12 +7,12 @@ import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
- * Makes a handler idempotent: if a user sends the same request twice in a row, the second one gets the response of the
- * first and changes nothing. The client repeats a request when the response was lost.
+ * Makes a handler idempotent. If a user sends the same request twice in a row, the second one gets the response of the
+ * first and changes nothing: the client repeats a request if its response was lost.
  *
  * The handler remembers only the latest request of each user, so that users can change a value and then change it back.
- * A request that has failed can be repeated at once. `lifetime` is how long the response is remembered, in
- * milliseconds: by default until the user sends another request.
+ * If it has thrown an error, the request can be repeated at once. `lifetime` limits how long a response is remembered,
+ * in milliseconds. By default there is no limit.
  */
 export function idempotent<RequestBody, Result>(
   handle: (request: HandlerRequest<RequestBody>) => Result | Promise<Result>,
@@ -20,8 +20,8 @@ export function idempotent<RequestBody, Result>(
 ): (request: HandlerRequest<RequestBody>) => Promise<Result> {
   const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
   return (request) => {
-    // A request such as a change of the password ends the session. `sessionUserId` still identifies the user when the
-    // request is repeated. Without a session, the mobile number does.
+    // `sessionUserId` identifies the user even if the first request has ended the session, as a change of the password
+    // does. Users who haven't signed in, for example to reset their password, are identified by their mobile number.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
     // Stores only a hash of the request, because its body may contain passwords. The session's token is part of the
     // hash, so that the same request counts as a new one after a new sign-in.
@@ -33,8 +33,8 @@ export function idempotent<RequestBody, Result>(
     void current.response.then(
       () => (current.until = request.now() + lifetime),
       () => {
-        // A failed request can be repeated at once. Removing it from `latest` isn't enough for that: if a newer request
-        // has started and fails too, it puts this one back.
+        // Let the request expire, so that it can be repeated at once. Removing it from `latest` isn't enough: a newer
+        // request that has started already puts it back if it fails too.
         current.until = 0
         if (latest.get(user) !== current) return
         // A failed request has changed nothing, so the one before it is the latest again.
@@ -48,8 +48,9 @@ export function idempotent<RequestBody, Result>(
 
 /**
  * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two payments of the same
- * amount. Within two seconds the second request counts as the retry of a proxy, later as a new request. The client
- * itself may retry up to a minute later, but first checks whether its request has arrived.
+ * amount. If the second request comes within two seconds, it counts as the retry of a proxy. Later it counts as a new
+ * request. The client itself may retry up to a minute later. That is safe, because it first checks whether its request
+ * has arrived.
  */
 export const retryWindow = 2000
 
@@ -78,8 +79,9 @@ export interface Numbers {
  * Creates `world.numbers`:
  * - `reserve(user)` returns a new application number, with which only this user can submit an application.
  * - `check(user, no)` throws unless the user has reserved the number and not used it yet.
- * - `use(user, no)` does the same, and marks the number as used. Call it after all other checks of a form.
- * - `nextId(prefix)` returns a key for any other new row.
+ * - `use(user, no)` does the same, and marks the number as used. Call it after all other checks of a form: after an
+ *   error the form is sent again with the same number.
+ * - `nextId(prefix)` returns a key for any other new row: nextId('TS') is "TS900001".
  */
 export function createNumbers(clock: Clock): Numbers {
   /** the reserved numbers that haven't been used yet, each with the id of its user */

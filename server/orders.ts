@@ -8,8 +8,8 @@ import type { Employee } from './tables'
 
 /**
  * Counts the orders in progress (`processingCount`), the confirmed orders (`completeCount`), and both together
- * (`count`). Ignores orders that have ended. `states` has the state of each order. `table` has the tab for each state:
- * for flight orders it is `flightStates`.
+ * (`count`). Orders that have ended aren't counted. `states` has the state of each order, and `table` the meaning of
+ * each state, such as `flightStates` for flight orders.
  */
 export function countOrders<State extends string>(
   table: Record<State, OrderState>,
@@ -21,9 +21,9 @@ export function countOrders<State extends string>(
 }
 
 /**
- * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Throws an error for
- * the user if one of them is unknown or no longer valid. Returns [] if the user's company has no accounting values for
- * orders.
+ * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Ignores "", which a
+ * form sends for a field without a value. Throws an error for the user if a code is unknown or no longer valid. If
+ * orders have no accounting values in the user's company, ignores the codes and returns [].
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

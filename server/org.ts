@@ -34,9 +34,9 @@ export interface Org {
 }
 
 /**
- * Returns a person's identity documents: first the main one from the profile, then those of other types.
- * `certificateId` is the number on the document. `certificateNo` is only the key of the stored document, "" for the
- * main one.
+ * Returns a person's identity documents: first the main one, if the profile has one, then those of other types.
+ * `certificateType` is the document's type, and `certificateId` the number on it. `certificateNo` is only the key of
+ * the stored document, "" for the main one.
  */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []
@@ -51,8 +51,14 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
 }
 
 /**
- * Creates `world.org`, the functions that look up companies, departments and people. For an unknown id `staff` returns
- * undefined, and `userName` and `deptName` return "". `company` needs the id of an existing company.
+ * Creates `world.org`:
+ * - `staff(userId)` returns a person, undefined for an unknown id. `company(orgId)` returns a company, which must
+ *   exist.
+ * - `userName(userId)` and `deptName(deptId)` return a name, "" for an unknown id. `person(userId)` returns a person's
+ *   id and name, as responses have them.
+ * - `departmentFilter(deptId)` returns a filter for the people of a department.
+ * - `colleagues` and `costDept` read people and a department from a request. They throw an error for the user if these
+ *   aren't in the user's company.
  */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)

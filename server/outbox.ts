@@ -10,8 +10,8 @@ export interface OutgoingMessage {
 export type Send = (message: OutgoingMessage) => void
 
 /**
- * Returns the function that sends text messages and mails, as in `send({ kind: 'mail', to, text })`. Instead of really
- * sending a message, it adds it to `outbox` and prints it.
+ * Returns the function that sends text messages and mails: `send({ kind: 'sms', to, text })`, or `kind: 'mail'`. The
+ * messages aren't really sent, but added to `outbox` and printed.
  */
 export const createSender =
   (outbox: OutgoingMessage[], print: (line: string) => void): Send =>

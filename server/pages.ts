@@ -32,7 +32,7 @@ const page = (title: string, text: string) =>
 
 /**
  * Adds the routes for files, drawings and web pages. `employeeOf` returns the signed-in user of a request, undefined
- * without a session. Only files need a session.
+ * without a session. Drawings and web pages need no session. Files do, and the user must have the right to read them.
  */
 export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
   const noScripts = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"

@@ -53,9 +53,11 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.
 export { lookUp }
 
 /**
- * Returns one page of the list `rows`, with `size` rows on each page. The request has the number of the page in `page`,
- * by default 1. `items` has the rows of the page, [] after the last page. `totalCount` is the length of the whole list.
- * Throws `badRequest` for an invalid page number or size.
+ * Returns one page of the list `rows`, with `size` rows on each page. The request has the number of the page in `page`:
+ * 1 is the first page, and the default. `items` has the rows of this page, [] after the last page. `totalCount` is the
+ * length of the whole list. Throws `badRequest` for an invalid page number or size.
+ *
+ * Use `paged` instead if the request also has the page size.
  */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
@@ -68,9 +70,11 @@ export function pageOf<T>(
 }
 
 /**
- * Returns one page of a list, like `pageOf`, but reads the page size from the request's field `limit`. If the request
- * has it in another field, pass the field's name as the option `name`. If the request has no page size, the option
- * `limit` is used, by default 10.
+ * Returns the page of the list `rows` for a request: its rows (`items`), and the length of the whole list
+ * (`totalCount`). The request has the page's number in `page`, by default 1, and the page size in `limit`. Throws
+ * `badRequest` if one of them is invalid. Options:
+ * - `name`: the request's field with the page size, if it isn't `limit`;
+ * - `limit`: the page size for requests without one, by default 10.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -90,7 +94,7 @@ export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): b
 
 /**
  * Returns whether a time such as "2024-05-01 09:30:00" is within the request's `startDate` and `endDate`, both days
- * included. An empty date sets no limit.
+ * included. A missing or empty date sets no limit.
  */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]

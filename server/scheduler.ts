@@ -18,8 +18,11 @@ export interface Scheduler {
 }
 
 /**
- * Creates `world.later`. `later(run)` calls `run(due)` once, at the start of the first request after `delay` seconds.
- * `due` is the time at which these seconds were over. Calls before `later.begin()` are ignored.
+ * Creates `world.later`, which simulates what banks, airlines and hotels do after a while:
+ * - `later(run)` calls `run(due)` once, at the start of the first request after `delay` seconds. `due` is the time at
+ *   which these seconds were over, such as "2024-05-01 09:30:00".
+ * - `later.begin()` starts accepting such calls. Earlier ones are ignored, because the sample data has its final state.
+ * - `later.catchUp()` runs what is due. The server calls it at the start of each request.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

@@ -65,10 +65,10 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Returns the origins of the other servers that the client uses, such as "https://api.example". Reads them from the
- * variables with which the client is built, such as `VITE_API_TEST`. The value "api.example" means
- * "https://api.example". Paths such as "/api" are left out, because they are on the client's own server. Throws if a
- * value isn't an address.
+ * Returns the origins of the other servers that the client uses, such as "https://api.example". The content security
+ * policy has to allow them. Reads them from the variables with which the client is built, such as `VITE_API_TEST`. The
+ * value "api.example" means "https://api.example". Paths such as "/api" are left out, because they are on the client's
+ * own server. Throws if a value isn't an address.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(
@@ -95,7 +95,10 @@ export function readAddress(env: Variables = process.env): { port?: number; host
   return { port: PORT ? Number(PORT) : undefined, host: HOST || undefined }
 }
 
-/** Prints a message without a stack trace, and ends the process with status 1. */
+/**
+ * Prints a message without a stack trace, and ends the process with status 1. Call it for errors that the user can
+ * correct, such as a wrong setting.
+ */
 export function stop(message: string): never {
   console.error(message)
   process.exit(1)

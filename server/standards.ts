@@ -70,9 +70,11 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 }
 
 /**
- * Returns whether a flight or hotel night is within a person's travel standard. If not, `overProf` is `Verdict.over`,
- * `overProfMsg` tells the user why, and `needReason` is true if it can still be booked with a reason. Hotel nights
- * without a `price` are always within the standard.
+ * Compares a flight or hotel night with a person's travel standard. If it is within the standard, `overProf` is
+ * `Verdict.within`. Otherwise `overProf` is `Verdict.over`, `overProfMsg` tells the user why, and `needReason` is true
+ * if it can still be booked with a reason.
+ *
+ * Without a `price`, a hotel night is always within the standard, and only the cabin of a flight is checked.
  */
 export function verdict(
   userId: string,
@@ -85,8 +87,9 @@ export function verdict(
 }
 
 /**
- * Returns the travel standard's verdict on each person in a booking, in the order of `people`. Throws an error for the
- * user if one of them can't be booked at all, or if the booking exceeds the standard and `reason` is empty.
+ * Returns the travel standard's verdict on each person in a booking, in the order of `people`. Call it before storing
+ * an order: it throws an error for the user if one of these people can't be booked at all, or if one of them exceeds
+ * the standard and `reason` is empty.
  */
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))

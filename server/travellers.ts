@@ -15,8 +15,8 @@ import type { Employee, Tables } from './tables'
 export type OwnedTraveller = Traveller & { ownerId: string }
 
 /**
- * Moves the people for whom the user has just booked to the top of the user's frequent travellers, and adds those who
- * are new. `userIds` has their ids.
+ * Moves the people with these `userIds` to the top of the user's frequent travellers, and adds those who are new. Call
+ * it after a booking. Ignores "", the id of passengers who aren't employees.
  */
 export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
   const earlier = tables.frequent.get(user.userId) ?? []

@@ -72,7 +72,8 @@ export interface WorldOptions {
 
 /**
  * Creates the server's state with new sample data (`world`), and the handlers of all operations (`operations`). Reads
- * the settings from the environment variables, except those in the option `settings`. Throws if a variable is wrong.
+ * the settings from the environment variables; those in the option `settings` replace them. Throws if a variable is
+ * wrong, even one that is replaced.
  */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World

@@ -41,7 +41,7 @@ export interface SubmittedApplication {
   applyUse?: string
   payAmount?: number
   totalAmount?: number
-  /** the amount of loans that a claim offsets */
+  /** the amount by which a claim offsets loans */
   repayAmount?: number
   summary?: string
   /**
@@ -148,14 +148,14 @@ export interface Flow {
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
-   * Registers an application that the approval of another one (`approvedNo`) has created, such as the loan of a
-   * business trip. It needs no approval of its own. Its history shows the steps of `approvedNo`.
+   * Registers an application that needs no approval of its own, because it was approved with another one
+   * (`approvedNo`), as the loan for a business trip is. Its history shows the steps of `approvedNo`.
    */
   startApproved(no: string, approvedNo: string): void
   /**
    * Applies an approver's decision to an application, and sends a message to the next approver or to the applicant.
    * Returns true for an approval, false for a rejection. Throws an error for the user if the application doesn't wait
-   * for their decision. The request's `taskId` may be empty.
+   * for their decision, or if the request has the `taskId` of another task.
    */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open task in the name of its approver, by default with an approval. For sample data. */
@@ -182,7 +182,7 @@ export interface Flow {
   /** Returns the ids of everybody who may read an application, [] for an unknown number. */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
-  /** Throws `notFound` unless the user may read the application: the error is the same as for an unknown number. */
+  /** Throws the `notFound` error if the user may not read the application. An unknown number gives the same error. */
   requireReadable(user: Employee, no: string): void
   /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
   history(no: string): ApprovalHistoryRecord[]
@@ -194,8 +194,12 @@ export interface Flow {
 }
 
 /**
- * Creates the approval workflow. First call `register(adapter)` once for each kind of application. Then `start(no)`
- * starts the approval of a stored application, and `decide(user, body)` applies an approver's decision. See `Flow`.
+ * Creates the approval workflow, `world.flow`. The main functions, in the order of their use:
+ * - `register(adapter)` adds a kind of application. Call it once for each kind.
+ * - `start(no)` starts the approval of an application. Store the application first.
+ * - `decide(user, body)` applies an approver's decision. The adapter then sets the application's new state.
+ *
+ * `Flow` describes these and all others, such as `withdraw`, `mayRead` and `history`.
  */
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const adapters: WorkflowAdapter[] = []
@@ -245,7 +249,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         message.msgReadStatus = ReadState.read
   }
 
-  /** Stores a decision. Then opens the next task, or sends the applicant a message with the outcome. */
+  /** Stores a decision. Then opens the next task, or sends the applicant a message with the result. */
   function close(approval: ApprovalProcess, task: Task, decision: Omit<Decision, 'last'>) {
     const { passed, desc, at } = decision
     const last = approval.tasks.length === approval.route.length

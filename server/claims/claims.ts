@@ -83,8 +83,8 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // The approver's page sends the amounts that it shows. It has saved the approver's own changes before the
-      // decision. So if an amount differs now, the claim has changed since the page loaded it.
+      // The approver's page saves changes of the allowances before it sends the decision. So if an amount on the page
+      // differs from the stored one, the claim has changed since the page loaded it.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -169,7 +169,7 @@ function createClaimForm(world: World) {
       return line
     })
 
-  /** Returns the travel allowances in the form. The claimant may have changed them. */
+  /** Returns the travel allowances in the form. The claimant may have changed the calculated amounts. */
   const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
     body.list('temUserTravelRecords').map((fields) => {
       const { userId, userName } = org.colleagues(user, [fields])[0]!

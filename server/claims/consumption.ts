@@ -34,8 +34,8 @@ const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
- * Converts a stored consumption record for responses: adds its receipts, the names for its ids, and whether it is
- * complete (`fillState`). `reimNo` is the number of the active claim that contains the record, "" if there is none.
+ * Converts a stored consumption record for responses. Adds the names for its ids, its receipts (`fileIds`), whether it
+ * is complete (`fillState`), and the number of the active claim that contains it (`reimNo`, "" if there is none).
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
@@ -66,7 +66,7 @@ const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
 /**
  * Returns a day or time in the stored format: "2024-5-1" becomes "2024-05-01", and "2024-05-01 9:30" becomes
- * "2024-05-01 09:30:00". Returns "" for "", and throws `badRequest` for any other text.
+ * "2024-05-01 09:30:00". Returns "" for "", and throws `badRequest` if the text is no day or time.
  */
 function readTime(text: string): string {
   if (!text) return ''

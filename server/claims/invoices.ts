@@ -22,7 +22,7 @@ const party = (name: string, number: string): InvoiceParty => ({
   accountBank: '示例银行北京分行营业部 9000000000',
 })
 
-/** the kinds of invoices, by their code in the invoice's QR code */
+/** the kinds of invoices, by their number in the invoice's QR code */
 const categories = {
   '01': InvoiceCategory.special,
   '04': InvoiceCategory.ordinary,
@@ -36,9 +36,9 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Returns the data of an invoice, as the simulated tax office would. `typed` has the fields that the user has typed or
- * scanned: its `amount` is without tax. `buyer` is the name of the company. By default the seller and the goods depend
- * on the last digit of the invoice's number: see `sellers`.
+ * Returns the data of an invoice, as the simulated tax office would. `buyer` is the name of the company. `typed` has
+ * the fields that the user has typed or scanned. Its `amount` is without tax: the function adds 6%. By default the
+ * seller and the goods depend on the last digit of the invoice's number: see `sellers`.
  */
 export function invoiceData(
   buyer: string,
@@ -72,9 +72,9 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the consumption records that use a receipt, like `linesWith`. It is faster for a whole list of receipts,
- * because it caches an index of the records. The index isn't updated when a record gets other receipts. So pass a new
- * copy of the table for each list: `{ lines: [...tables.lines] }`.
+ * Returns the consumption records that use one receipt. For a list of receipts it is faster than `linesWith`, because
+ * it caches an index of the records. The index isn't updated when a record gets other receipts. So pass a new copy of
+ * the table for each list: `{ lines: [...tables.lines] }`.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Returns the active claims to which a receipt is attached directly, not through a record. */
@@ -98,7 +98,7 @@ function usageOf(
 }
 
 /**
- * Returns the ids of all receipts for the same invoice as the receipt `fileId`, which is one of them. There are several
+ * Returns the ids of all receipts with the same invoice as the receipt `fileId`, including `fileId`. There are several
  * if colleagues have scanned the invoice too. [] for a picture that is no invoice.
  */
 function sameInvoice(tables: Tables, fileId: string): string[] {
@@ -122,9 +122,9 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives a receipt to the colleague who has taken over its consumption record. Returns the id under which the record
- * must store the receipt: if the giver still uses the receipt elsewhere, the colleague gets a copy with a new id.
- * Change the owner of the record first: otherwise the record itself counts as such a use.
+ * Gives a receipt to the colleague who has taken over its consumption record. Returns the id that the record must store
+ * from now on: if the giver still uses the receipt in another record or in an active claim, the colleague gets a copy
+ * with a new id. Change the record's owner (`applyBy`) first: otherwise it counts as another record of the giver.
  */
 export function handOverReceipt(
   { tables, numbers }: World,

@@ -13,8 +13,9 @@ import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
 /**
- * Returns the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one day.
- * The number of days and the amount are 0 if a date is "" or `end` is before `start`.
+ * Calculates the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one
+ * day. `start` and `end` are days or times: "2024-05-01" or "2024-05-01 09:30:00". The number of days and the amount
+ * are 0 if one of them is "", or if `end` is before `start`.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -22,9 +23,10 @@ export function allowanceFor(start: string, end: string, standard: number) {
 }
 
 /**
- * Returns a travel allowance for each person who has a journey in these records, [] without journeys. It covers the
- * days from the person's first outward journey to their last return, and is 0 if one of the two is missing. `standard`
- * is the amount for one day. The caller adds the `recordId`.
+ * Calculates the travel allowances for a claim with these consumption records: one for each person who has travelled by
+ * plane, train or coach, [] if nobody has. Each allowance covers the days from the person's first outward journey to
+ * their last return. It is 0 if one of the two is missing. `standard` is the amount for one day. The caller adds the
+ * `recordId`.
  */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
   const journeyLines = newestFirst(
@@ -60,9 +62,10 @@ export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.
 
 /**
  * Calculates the totals of a claim:
- * - `personalAmount`, `officialAmount`: the sum of the records that the claimant or the company has paid
+ * - `personalAmount`: the records that the claimant has paid
+ * - `officialAmount`: the records that the company has paid
  * - `repayAmount`: the amount by which the claim offsets loans
- * - `actualAmount`: the amount that is paid to the claimant: `personalAmount` and the allowances, less `repayAmount`
+ * - `actualAmount`: the amount that the claimant gets: `personalAmount` and the allowances, less `repayAmount`
  * - `totalAmount`: all records and the allowances
  */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
@@ -81,9 +84,9 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 }
 
 /**
- * Calculates how much of its loans a claim offsets, and stores the amounts in `claim.shares`. The first loan is offset
- * as far as possible, then the next. `shares` must already have an entry for each loan. Call this again whenever an
- * amount of the claim has changed.
+ * Calculates how much of its loans a claim offsets, and stores the amounts in `claim.shares`, which must already have
+ * an entry for each loan. The first loan is offset as far as possible, then the next, until nothing is left to pay to
+ * the claimant. Call this again whenever an amount of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
   // Set all amounts to 0 first: the claim's own earlier amounts would reduce what it can offset now.

@@ -20,10 +20,11 @@ export interface Files {
 
 /**
  * Creates an empty store for pictures, in memory:
- * - `add(owner, type, bytes)` stores an uploaded picture and returns its key.
- * - `addDrawing(key, svg)` stores a drawing under a key that the caller chooses.
+ * - `add(owner, type, bytes)` stores a picture that a user has uploaded, and returns its key. `owner` is the user's id.
+ * - `addDrawing(key, svg, owner)` stores a drawing under a key that the caller chooses. Without an `owner` all users
+ *   may see it.
  * - `get(key)` returns a picture, undefined for an unknown key. It checks no rights: call `mayReadFile` first.
- * - `owns(user, key)` returns whether the user has uploaded the picture.
+ * - `owns(user, key)` returns whether the user is the picture's owner.
  */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()

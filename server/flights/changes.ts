@@ -64,8 +64,8 @@ function createTicketReader(world: World) {
       return passenger
     })
   /**
-   * Returns the state of a passenger's change or refund if it is in progress or done, otherwise undefined. `kind` says
-   * which of the two.
+   * Returns the state of a passenger's change or refund (`kind`), if there is one that is in progress or completed.
+   * Otherwise returns undefined.
    */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state

@@ -45,8 +45,9 @@ export type FlightDraft = Pick<
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
 /**
- * Returns the record of an adult passenger in a new order, without a ticket number. `index` is 0 for the order's first
- * passenger. `isOver` is true if the flight exceeds the passenger's travel standard.
+ * Returns the record of an adult passenger in a new order. It has no ticket number yet. `index` is 0 for the order's
+ * first passenger. `person.idCard` is the number of the document with which the passenger travels. `isOver` is true if
+ * the flight exceeds the passenger's travel standard.
  */
 export const bookedPassenger = (
   orderNo: string,
@@ -77,8 +78,8 @@ export const ticketsPrice = ({ passengers }: BookedFlight) =>
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
 /**
- * Returns whether a user may read a flight order: its booker, passengers and approvers may, and the approvers of its
- * changes.
+ * Returns whether a user may read a flight order. True for its booker, its passengers and its approvers, and for the
+ * approvers of its changes.
  */
 export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
@@ -87,8 +88,8 @@ export const mayReadFlight = (
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /**
- * Checks an approver's request for a decision on a flight: it must have the given `applyType`, and the safe code from
- * the server's settings (`safeCode`). Otherwise throws an error with a message for the user.
+ * Throws an error for the user unless an approver's decision has the right safe code and `applyType`: 'order' for a
+ * flight order, 'change' for a change of tickets. `safeCode` is the code from the server's settings.
  */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
@@ -102,9 +103,9 @@ export function checkSafeCode(
 /**
  * Creates the functions for flight orders:
  * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order, starts its approval and returns it.
- * - `issue(order)` and `cancel(order, at)` are for sample data. Other tickets are issued some time after the approval,
- *   and users cancel their orders with `flow.withdraw`.
+ * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns it. The tickets are
+ *   issued some time after the approval.
+ * - `issue(order)` and `cancel(order, at)` are for sample data. Users cancel their orders with `flow.withdraw`.
  * - `adapter` is for booking.ts, which registers it in the approval workflow.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
@@ -145,7 +146,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     return order
   }
 
-  /** Issues the tickets of an order. Its policies are in force then. */
+  /** Issues the tickets of an order, and puts its insurance policies into force. */
   function issue(order: BookedFlight) {
     const first = (tables.flightOrders.indexOf(order) + 1) * 100
     order.passengers.forEach((passenger, index) => {

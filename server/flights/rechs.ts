@@ -65,8 +65,8 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the flight (`segment`) for which a passenger's ticket is valid now, and its fare (`fare`). `changed` is true
- * if the ticket was changed to this flight after the booking.
+ * Returns the flight (`segment`) and the fare (`fare`) of a passenger's ticket. If the ticket was changed, they are
+ * those of the new flight, and `changed` is true. A change counts only when it is completed.
  */
 export function currentTicket(
   tables: Tables,
@@ -82,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out tickets whose
- * refund is completed.
+ * Returns the tickets of an order, without those whose refund is completed. Each has the passenger's `userId`, and the
+ * flight (`segment`) and fare that are valid now: see `currentTicket`.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -97,7 +97,8 @@ export const currentTickets = (tables: Tables, order: BookedFlight) =>
 const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
 /**
- * Returns the fee for the change or refund of a ticket: a tenth of the fare in the reduced cabin Q, 0 in other cabins.
+ * Returns the fee for the change or refund of a ticket: a tenth of the fare in cabin Q, which has reduced fares, and 0
+ * in the other cabins.
  */
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
@@ -125,9 +126,9 @@ export function quoteChange(
 }
 
 /**
- * Calculates how much is paid back for a passenger's ticket (`amount`): the fare and the taxes, less the fee. The price
- * of the insurance is added if the flight hasn't departed at the time `at`, such as "2024-05-01 09:30:00". Stores
- * nothing.
+ * Calculates how much is paid back for a passenger's ticket (`amount`): the fare and the taxes, less the fee. If the
+ * flight hasn't departed, the price of the insurance is added, unless the user has already refunded it separately. `at`
+ * is the time of the refund, such as "2024-05-01 09:30:00". Stores nothing.
  */
 export function quoteRefund(
   tables: Tables,
@@ -152,8 +153,8 @@ export function quoteRefund(
 /**
  * Creates the functions for changes and refunds of tickets:
  * - `find(no)` returns a change or refund, undefined for an unknown number.
- * - `add(rech)` stores a new one. Then call `flow.start` for a change, which needs an approval, or `sendRefund` for a
- *   refund.
+ * - `add(rech)` stores a new one, and marks its order as changed. Then call `flow.start` for a change, which needs an
+ *   approval, or `sendRefund` for a refund.
  * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later.
  * - `move` and `completeRefund` are for sample data.
  * - `adapter` is for changes.ts, which registers it in the approval workflow.
@@ -171,8 +172,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   /**
-   * Gives the policies of the tickets in a refund the state `to`. Skips policies whose state isn't one of `from`, and
-   * flights that had departed before the refund was requested.
+   * Changes the state of the policies of refunded tickets from one of the states `from` to `to`. Policies for a flight
+   * that had departed before the refund was requested remain unchanged.
    */
   function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)

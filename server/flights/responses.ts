@@ -8,7 +8,10 @@ import type { World } from '../world'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, type RechTicket, type StoredRech } from './rechs'
 
-/** Returns the policies of an order, refunded ones included, and their total price. Undefined if the order has none. */
+/**
+ * Returns the policies of an order and their total price. Refunded policies are included in both. Returns undefined if
+ * the order has no policies.
+ */
 export function insuranceInfo(tables: Tables, orderNo: string): FlightOrder['insuranceInfo'] {
   const policies = policiesOf(tables, orderNo)
   if (!policies.length) return undefined

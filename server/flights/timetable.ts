@@ -162,8 +162,8 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
 }
 
 /**
- * Returns whether flights on this day can be booked: from today until 90 days from now. False for a day that doesn't
- * have the format "2024-05-01".
+ * Returns whether flights on this day can be booked: from today until 90 days from now, both included. False for a day
+ * that doesn't have the format "2024-05-01".
  */
 export function isBookableDay(clock: Clock, day: string): boolean {
   const moment = parseMoment(day)
@@ -172,8 +172,9 @@ export function isBookableDay(clock: Clock, day: string): boolean {
 }
 
 /**
- * Returns the flights of a day between two cities that can be booked and haven't departed yet, [] if there are none.
- * `dptCity` and `arrCity` are codes of cities or of their airports.
+ * Returns the flights from one city to another on a day, without those that have departed. `dptCity` and `arrCity` are
+ * codes of cities or of their airports. Both give the flights of all airports in the city. Returns [] if there are
+ * none, for example because the day can't be booked (see `isBookableDay`) or a code is unknown.
  */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   isBookableDay(clock, day)
@@ -195,7 +196,7 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   return { flight, cabin }
 }
 
-/** Converts a flight for the list of search results, with the price of its cheapest cabin. */
+/** Converts a flight for the list of search results, with its cheapest fare and its cabin classes (`seatItems`). */
 export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   const { parPrice: barePrice, discount, cabinType } = cabins[0]!
   return {

@@ -84,8 +84,9 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
  * Creates the functions for hotel orders:
  * - `find(no)` returns an order, undefined for an unknown number.
  * - `place(draft)` stores a new order and returns it. Its state is `open` if it needs an approval. Otherwise it has
- *   been sent to the hotel.
- * - `cancel(order)` cancels an order without any check. Check first that it is the user's own, and still open.
+ *   been sent to the hotel, and its state is `accepted`.
+ * - `cancel(order)` cancels an order without any check. Check first that it is the user's own, and that its state
+ *   allows it: see `isOpen` in `hotelStates`.
  * - `adapter` is for booking.ts, which registers it in the approval workflow.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {

@@ -69,8 +69,9 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
 }
 
 /**
- * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id, one of the `scenes` and a number:
- * "hotel-10101001-outside-7". Returns undefined for any other name.
+ * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id and one of the `scenes`:
+ * "hotel-10101001-outside". A number at the end, as in "hotel-10101001-outside-7", makes no difference. Returns
+ * undefined for any other name.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

@@ -21,10 +21,9 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the first and the last day of the stay in a request. Throws an error for the user if the stay begins in the
- * past, is too long, or has no night. `noNightText` is the error's text if it has no night. `code` is the error's
- * `retCode`, by default `refused`. With `notFound` the list of hotels shows the error's text as the reason why it is
- * empty.
+ * Returns the dates of the stay in a request. Throws an error for the user if the stay has no night (`noNightText`),
+ * begins in the past, or has more than `maxNights` nights. `code` is the error's `retCode`, by default `refused`. The
+ * search for hotels passes `notFound`: the client then shows an empty list with the error's text.
  */
 export function readStay(
   clock: Clock,
@@ -75,7 +74,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The radius applies only if the phone is in the chosen city. For other cities the list would always be empty.
+  // Ignore the chosen radius around the phone unless the phone is in the city: no hotel would be within it.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
@@ -108,11 +107,10 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-// `|| 0` makes two hotels equal if both distances are unknown. Without it the result would be Infinity - Infinity,
-// which is NaN.
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,
+  // If both distances are unknown, Infinity - Infinity is NaN. `|| 0` makes these hotels equal.
   [HotelSort.nearest]: (a, b) => (a.metres ?? Infinity) - (b.metres ?? Infinity) || 0,
 }
 

@@ -169,11 +169,11 @@ const exceptions: Record<string, Partial<StockHotel>> = {
 
 const countOf = ({ name }: City) => counts[name] ?? 6
 
-/** Creates the hotels of a city. Each call returns new objects with the same data: changes to them are lost. */
+/** Returns the hotels of a city, [] if it has none. They aren't stored: changes to the returned objects are lost. */
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
-/** Creates the hotel with this id, like `hotelsOf`. Returns undefined for an unknown id. */
+/** Returns the hotel with this id, undefined for an unknown id. Changes to the returned object are lost. */
 export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)

@@ -11,7 +11,7 @@ import type { World } from '../world'
 export interface SeedApproval<State extends LoanState = LoanState> {
   /** how many days before the server's start the application was submitted */
   days: number
-  /** the state of the application after the sample decisions */
+  /** the state that the sample application should have: `seedApproval` makes the decisions that lead to it */
   state: State
   /** the approvers after the applicant's director */
   furtherApprovers?: Step[]
@@ -22,15 +22,18 @@ export interface SeedApproval<State extends LoanState = LoanState> {
 export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: StepExecutor.superior }
 export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: StepExecutor.department }
 
-/** Returns the approvers of an application for `flow.start`: the applicant's director, then the `furtherApprovers`. */
+/**
+ * Returns the approvers of an application for `flow.start`: the applicant's director, who must exist, then the
+ * `furtherApprovers`.
+ */
 export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): Step[] => [
   { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: StepExecutor.superior },
   ...furtherApprovers,
 ]
 
 /**
- * Starts the approval of a sample application, which was submitted `days` days before the server's start, and makes the
- * decisions that lead to `state`. A draft gets no approval. The application must be in its table already.
+ * Starts the approval of the sample application `no`, and makes the decisions that lead to `state`: see `SeedApproval`.
+ * A draft gets no approval. Add the application to its table first.
  *
  * Afterwards the caller sets the application's state itself, because some states, such as `paying`, don't come from a
  * decision.

@@ -24,7 +24,7 @@ const reimStatus: Record<ClaimState, string> = {
   [ClaimState.voided]: '已作废',
 }
 
-/** Returns `names` unchanged. TypeScript reports a code without a name: `named<LoanUse>({ … })`. */
+/** Returns `names` unchanged, but makes the type check report a code without a name: `named<LoanUse>({ … })`. */
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {

@@ -118,7 +118,7 @@ export const flightOrderNo = (no: number) => `F${20_240_000 + no}`
 
 /**
  * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start: 7 is a week
- * later. `number` 1 is the first flight of the day, and `cabin` 0 is the cheapest.
+ * later. `number` is 1 for the first flight of the day and 10 for the last one. `cabin` is 0 for the cheapest cabin.
  */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities

@@ -30,8 +30,7 @@ const remarks: Record<LoanUse, string> = {
 }
 
 const numberOf = (no: number) => `L${20_240_000 + no}`
-/** Returns the numbers from 0 to `count` - 1. */
-const span = (count: number) => Array.from({ length: count }, (_, index) => index)
+const indexes = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 const own: Seed[] = [
   { no: 114, type: pettyCash, total: 1000, days: 3, state: draft, purpose: '部门活动备用金' },
@@ -125,7 +124,7 @@ const others: Seed[] = [
     purpose: '项目备用金',
   })),
   // With these loans, u-1010 has more than one page of loans that a claim can offset.
-  ...span(12).map((index) => ({
+  ...indexes(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
     type: pettyCash,
@@ -144,7 +143,7 @@ export function seedLoans(world: World): void {
   const repayNos = new Map(
     [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
   )
-  for (const index of span(12)) repayNos.set(301 + index, `P${20_240_201 + index}`)
+  for (const index of indexes(12)) repayNos.set(301 + index, `P${20_240_201 + index}`)
 
   for (const seed of [...own, ...others]) {
     const loanNo = numberOf(seed.no)
@@ -187,5 +186,5 @@ export function seedLoans(world: World): void {
       repayDate: clock.day(-days),
     })
   cash(104, 107, 1000, 20)
-  for (const index of span(6)) cash(106 + index, 110, 500, 80 - index * 10)
+  for (const index of indexes(6)) cash(106 + index, 110, 500, 80 - index * 10)
 }

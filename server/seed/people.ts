@@ -84,7 +84,7 @@ const surnames = '张李王赵钱孙周吴郑冯陈褚卫蒋沈韩杨朱秦尤�
 const initials = 'ZLWZQSZWZfCCWJSHYZQYXHLSKCYHJWTJQXZYBSDZYS'
 const numerals = '零一二三四五六七八九'
 
-/** 3 → 三, 12 → 十二, 25 → 二五 */
+/** Returns a number in Chinese with at most two characters, for the people's names: 3 → 三, 12 → 十二, 25 → 二五. */
 function numberName(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10]
   if (!tens) return numerals.charAt(ones)

@@ -18,7 +18,8 @@ const kinds = [
 interface Seed {
   /** the amount without tax */
   amount: number
-  // The next three fields make an invoice match its consumption record. By default they depend on the invoice's number.
+  // The next three fields are set for invoices that belong to a sample consumption record, so that they match it. By
+  // default they depend on the invoice's number.
   /** the index of the kind of invoice in `kinds` */
   kind?: number
   /** the index of the seller and goods in `goods` */

@@ -1,4 +1,4 @@
-// The colleagues whom each user has booked before, and the passengers, contacts and invoice titles of u-1001.
+// The people whom each user has booked before, and the passengers, contacts and invoice titles of u-1001.
 import { TravellerType } from '../../src/shared/codes/flights'
 import { IdentityType } from '../../src/shared/codes/people'
 import { TitleKind } from '../../src/shared/codes/titles'
@@ -6,7 +6,7 @@ import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
 /**
- * The colleagues whom u-1001 has booked before: some for each verdict of the travel standard, and some with incomplete
+ * The people whom u-1001 has booked before: some for each verdict of the travel standard, and some with incomplete
  * data, to try the pages with them.
  */
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
@@ -14,8 +14,8 @@ const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
 
 /**
- * Adds the colleagues whom each user has booked before, and the sample passengers, contacts and invoice titles of
- * u-1001.
+ * Adds the people whom each user has booked before: several colleagues for u-1001, nobody for u-1009, and only
+ * themselves for all others. Also adds the sample passengers, contacts and invoice titles of u-1001.
  */
 export function seedTravellers({ tables, org }: World): void {
   for (const { userId } of tables.staff) if (userId !== 'u-1009') tables.frequent.set(userId, [userId])

@@ -28,10 +28,10 @@ export const resendInterval = 60_000
 /**
  * Creates the functions for SMS codes:
  * - `send(action, loginNo)` sends a code to a mobile number and returns the code's key. A number gets at most one code
- *   in a minute: another call in that minute returns the same key, or throws an error for the user if the code isn't
- *   valid for this `action`.
+ *   in a minute. Another call in that minute returns the same key, or throws an error for the user if the code was for
+ *   another `action` or has been used.
  * - `check(action, loginNo, proof)` throws an error for the user unless the request `proof` has the code's key
- *   (`msgKey`) and the right code (`msgCode`).
+ *   (`msgKey`) and the right code (`msgCode`). Each code is accepted only once, within five minutes.
  */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
@@ -81,13 +81,14 @@ export interface Captcha {
   invalidate(key: string): void
 }
 
-// Without characters that look alike, such as 0 and O.
+// The characters in captchas, without those that look alike, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
 /**
  * Creates the functions for captchas:
- * - `create()` draws a picture with a text, and returns the picture and its key.
- * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture has expired.
+ * - `create()` draws a picture with a text, and returns the picture and its key. The picture is valid for five minutes.
+ * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture is no longer valid. Upper
+ *   and lower case make no difference.
  * - `invalidate(key)` makes the picture invalid. Call it after the form has succeeded, so that the picture can't be
  *   used twice.
  */
@@ -105,7 +106,7 @@ export function createCaptcha(clock: Clock): Captcha {
     },
     check(key, text) {
       const picture = pictures.get(key)
-      // The text may be right, but the picture has expired: the user needs a new one.
+      // This error differs from the one for a wrong text: the text may be right, but the user needs a new picture.
       if (!picture || picture.until < now()) throw new ApiError('图形验证码已失效，请换一张')
       if (picture.text !== text.trim().toUpperCase()) throw new ApiError('图形验证码错误')
     },

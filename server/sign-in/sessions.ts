@@ -19,8 +19,8 @@ export interface Sessions {
 /**
  * Creates an empty store of sessions:
  * - `open(userId)` starts a session and returns its token.
- * - `userOf(token)` returns the id of the signed-in user, undefined after the session has ended.
- * - `ownerOf(token)` returns the user's id even after the session has ended.
+ * - `userOf(token)` returns the id of the signed-in user, undefined if the session has ended or the token is unknown.
+ * - `ownerOf(token)` does the same, but returns the id even after the session has ended.
  * - `close(token)` ends one session, and `closeAll(userId)` all sessions of a user.
  */
 export function createSessions(): Sessions {

@@ -1,8 +1,8 @@
 // Converts days and times from and to the text that pages use: "yyyy-MM-dd" and "HH:mm".
 
 /**
- * Returns the day at the start of a text such as "2018-03-01 08:30" or "2018/3/1". Returns undefined if the text
- * doesn't start with a valid day, for example if it is a placeholder.
+ * Returns the day at the start of a text: year, month and day with "-" or "/" between them, such as "2018-03-01 08:30"
+ * or "2018/3/1". Returns undefined for a day that doesn't exist, and for any other text, such as a placeholder.
  */
 export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')
@@ -13,8 +13,8 @@ export function readDay(text: string | undefined): Date | undefined {
 }
 
 /**
- * Returns the time in a text such as "2018-03-01 08:30" or "08:30" as numbers: [8, 30]. Returns undefined if the text
- * doesn't contain a valid time.
+ * Returns the hour and the minute in a text as numbers: [8, 30] for "2018-03-01 08:30" or "08:30". Returns undefined if
+ * the text doesn't contain a valid time.
  */
 export function readTime(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')

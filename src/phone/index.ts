@@ -42,7 +42,7 @@ interface Setup {
   picture?: BundledPicture
   /** the company's servers in each environment */
   servers?: Readonly<Partial<Record<Release, Servers>>>
-  /** the address of the taxi service, if it is configured */
+  /** the address of the taxi service's web app: a `WebView` may show it */
   taxi?: string
   /**
    * the version of the records that pages store: if it has changed since the last start, the old records are deleted.

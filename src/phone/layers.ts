@@ -14,8 +14,9 @@ interface PageLayers {
 const pages = new WeakMap<PageInstance, PageLayers>()
 
 /**
- * Returns the elements that `area` covers: `element` itself if it lies completely in `area`, and otherwise the elements
- * inside it that do. A sheet may leave the top or the bottom of its page free: elements there can still be used.
+ * Returns the elements that `area` covers completely: `element` itself, or if it is covered only in part, the covered
+ * elements inside it. The others can still be used, for example above a sheet that leaves the top of its page free.
+ * Only vertical positions are compared.
  */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
@@ -70,8 +71,8 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // If the layer has opened another page, the focus can return only when the user comes back. It then returns to
-        // the element in `lastFocused`.
+        // If the layer has opened another page, the focus returns when the user comes back: to the element in
+        // `lastFocused`. Replace an element of this layer there, because the layer is gone.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -58,9 +58,9 @@ export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 
 /**
- * Prefetches code: runs the functions in `first`, and then all functions that have been passed to `lazy` so far. Only
- * two loads run at a time, so that they hardly delay code that the user is waiting for. Errors are logged and not
- * thrown.
+ * Prefetches code: runs the functions in `first`, and then all functions that have been passed to `lazy` so far. Call
+ * it once, after the first page has been rendered. Only two loads run at a time, and no new one starts while the user
+ * is waiting for other code (see `fetchNow`). Errors are logged and not thrown.
  */
 export async function prefetch(first: Load[]): Promise<void> {
   const waiting = [...first, ...lazyLoads].values()

@@ -55,8 +55,8 @@ const isEntry = (path: string): boolean => path === pageConfig.signIn || path ==
  * - With an `address`, the page at this address, even if nobody is signed in. For a signed-in user, home is below it.
  * - Without an address, home, or the sign-in page if nobody is signed in.
  *
- * If `hasUserData` is false, the phone has no stored data of the signed-in user. Then only home opens. It loads the
- * data and calls `openRequestedPage`, which opens the page at `address`.
+ * If `hasUserData` is false, the phone has no stored data of the signed-in user. Then only home opens at first. Home
+ * loads the data and calls `openRequestedPage`, which opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -93,16 +93,16 @@ export function openPage(address: string, animated = true): PageInstance {
   }
   const isAnimated = animated && movingTime > 0 && renderedPages.length > 0
   renderedPages.push({ page, movement: isAnimated ? 'enter' : 'none' })
-  if (isAnimated) endMovement(page, 'enter')
+  if (isAnimated) finishMovementLater(page, 'enter')
   whenQuiet(updateVisibility)
   return page
 }
 
 /**
- * Call it when a page starts to move in or out. Taps do nothing until the movement is over. A page that has moved out
- * is then removed from `renderedPages`.
+ * Call it when a page starts to move in or out. Taps do nothing until the movement is over. Then this function updates
+ * `renderedPages`: a page that has moved out is removed.
  */
-function endMovement(page: PageInstance, movement: 'enter' | 'leave'): void {
+function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): void {
   movingUntil = performance.now() + movingTime
   setTimeout(() => {
     const at = renderedPages.findIndex((shown) => shown.page === page && shown.movement === movement)
@@ -124,7 +124,7 @@ function closePages(pages: PageInstance[], animated: boolean): void {
     // Only the top page moves out. Pages below it disappear at once.
     if (animated && page === top && movingTime > 0) {
       renderedPages.splice(at, 1, { page, movement: 'leave' })
-      endMovement(page, 'leave')
+      finishMovementLater(page, 'leave')
     } else renderedPages.splice(at, 1)
   }
   whenQuiet(updateVisibility)
@@ -219,7 +219,7 @@ function forgetOpened(page: PageInstance): void {
  * - `pop()` and `close()` close this page. An embedded page closes together with its host.
  * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
  * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if that page had to wait until the
- *   user was signed in or the user's data was stored.
+ *   user was signed in or the user's data was stored. Does nothing if another page has been opened above this one.
  *
  * These functions still work in the turn in which the page is closed. After that they do nothing.
  */
@@ -231,7 +231,7 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Of a host and its embedded pages, only the page that has opened another one last has a `lastOpened`. So first
+      // Among a host and its embedded pages, only the one that has opened a page last may have a `lastOpened`. So first
       // clear it in all of them.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
@@ -260,9 +260,10 @@ export function navigatorOf(page: PageInstance): Navigator {
 }
 
 /**
- * Creates a page's native module `pop`, which the app has only on iOS. `popToView(2)` closes the page and the two pages
- * below it, but never home. `popMain()` closes all pages above home. `clearMiddleViewControllers()` closes all pages
- * between home and the top page.
+ * Creates a page's native module `pop`, which the app has only on iOS:
+ * - `popToView(count)` closes the page and the `count` pages below it, but never home.
+ * - `popMain()` closes all pages above home.
+ * - `clearMiddleViewControllers()` closes all pages between home and the top page.
  */
 export function popModuleOf(page: PageInstance) {
   const canNavigate = () => page.life !== 'closed'

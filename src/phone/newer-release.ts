@@ -5,7 +5,10 @@ import { showDialog } from './dialogs/show-dialog'
 import { stack } from './navigator'
 import { pageConfig } from './page-config'
 
-/** Returns the address of the client's start script, or null if the document isn't the client's `index.html`. */
+/**
+ * Returns the address of the client's start script, which is different in each release. Returns null if the document
+ * isn't the client's `index.html`.
+ */
 const scriptOf = (page: Document) =>
   page.querySelector('#phone') && page.querySelector('script[type=module]')?.getAttribute('src')
 

@@ -98,8 +98,8 @@ export function endPage(page: PageInstance): void {
 }
 
 /**
- * Ends everything that a page or widget has started: its timers, listeners and channels, and the dialogs of a page. The
- * page or widget can't start new timers, listeners or channels after that.
+ * Call it when a widget is removed. For a page, call `endPage` instead. Ends the timers, listeners and channels that
+ * the widget has started. The widget can't start new ones after that.
  */
 export function endOwner(owner: Owner): void {
   owner.hasEnded = true

@@ -1,4 +1,4 @@
-// Loads the code of pages. `startPhone` sets which pages exist. A page's address can't load any other code.
+// Loads the code of pages. `startPhone` sets which pages exist: an address can't load any other code.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
 import { fetchNow } from './load-order'

@@ -4,20 +4,24 @@
 /** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
 /**
- * the addresses of scripts to request with `fetch` next time, because their preload link or an import that needs them
- * has failed
+ * the addresses of scripts whose preload has failed, or that a failed import has needed: the next request for them uses
+ * `fetch`
  */
 const needsFetch = new Set<string>()
-/** files whose code is running: they aren't loaded again, since the server may no longer have them */
+/**
+ * the files that have been imported. They aren't requested again when another import fails: their code is running, and
+ * the server may no longer have them.
+ */
 const imported = new Set<string>()
 
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
  * Loads the files that an import needs, then runs the import (`load`) and resolves to its module. The addresses in
- * `needed` are relative to `from`. Throws if a file can't be loaded; the next call requests it again. The build wraps
- * every `import()` in this function (see `vite.config.ts`), because most browsers never request a file again after an
- * import of it has failed.
+ * `needed` are relative to `from`. Throws if a file can't be loaded; the next call requests it again.
+ *
+ * Don't call it: write `import()`. The build wraps every `import()` in this function (see `vite.config.ts`), because
+ * most browsers never request a file again after an import of it has failed.
  */
 export async function importReliably<T>(
   load: () => Promise<T>,
@@ -98,9 +102,9 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Reports that some code takes too long to load: its request may hang although the connection is back. The next call of
- * `retryStalled` then requests all pending files again. `loading` is the promise of this load: if it resolves to true
- * before that call, nothing is requested again.
+ * Call it when the user has waited too long for some code: its request may hang although the connection is back. The
+ * next call of `retryStalled` then requests all files again that are still loading. `loading` is the promise of the
+ * code: if it resolves to true before that call, nothing is requested again.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -108,14 +112,15 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * If `markStalled` has reported code that takes too long, requests all files again that are still loading. Otherwise
- * does nothing. The first request for a script goes on, and the response that arrives first is used.
+ * Call it before loading code that the user is waiting for. If an earlier load was reported as too slow (see
+ * `markStalled`), requests all files again that are still loading. Otherwise does nothing.
  */
 export function retryStalled(): void {
   if (!isStalled) return
   isStalled = false
   refetches.abort()
   refetches = new AbortController()
+  // The first request for a script goes on, and the response that arrives first is used.
   for (const link of pendingLinks) {
     if (link.rel === 'stylesheet') link.href += '?'
     else
@@ -139,9 +144,9 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * Makes the browser forget that the preload of a script has failed. Chromium uses a preload, even a failed one, for the
- * next request for the same file. If that is an import, the import fails for good. So this function requests the file
- * first, with a script element, and moves the element to another document, where the script doesn't run.
+ * Makes the browser forget that the preload of a script has failed. Chromium uses even a failed preload for the
+ * next request for the file. If that request is an import, the import fails for good. So this function sends the next
+ * request itself, with a script element. It moves the element to another document, where the script doesn't run.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

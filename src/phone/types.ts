@@ -52,8 +52,8 @@ export interface Storage {
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /**
-   * Removes all stored texts except those under `keys`. Keep the session's key (`token`) only if another user is
-   * signing in: the caller then has to store the new session.
+   * Removes all stored texts except those under `keys`. After the sign-in of another user, also pass the key of the
+   * session's token (`token`): the old token then stays until the caller stores the new one. Otherwise don't pass it.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }

@@ -462,8 +462,8 @@ export const addedPictures: Record<string, { shows: string; picture: string }> =
 export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictures)]
 
 /**
- * Returns the SVG text of the picture with this file name, or undefined if there is none. An airline's logo, such as
- * "fly_XA.png", exists for every code of two capitals or digits.
+ * Returns the SVG text of the picture with this file name, such as "top-back.png"; undefined if there is none. The logo
+ * of an airline exists for every code of two capitals or digits: "fly_XA.png".
  */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]

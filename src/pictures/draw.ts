@@ -15,7 +15,8 @@ export const widthAndHeight = (size: Size): [number, number] =>
 const round = (value: number) => Number(value.toFixed(2))
 
 /**
- * Returns a complete SVG picture. `content` has its SVG elements, each with a fill or a stroke of its own.
+ * Returns a complete SVG picture. `content` has its SVG elements. Give each of them a fill or a stroke: otherwise it is
+ * invisible.
  *
  * `fit` is for pictures that fill a box of another shape: "slice" cuts off the edges, for backgrounds; "none" stretches
  * the picture, for lines and cards. By default, the whole picture is shown undistorted, as for icons.
@@ -30,16 +31,14 @@ export function picture(size: Size, content: string, fit?: 'slice' | 'none'): st
 }
 
 export interface IconOptions {
-  /** the width of the icon; by default the shorter side of the picture */
-  iconSize?: number
   /** rotation in degrees */
   turn?: number
   fill?: string
 }
 
 /**
- * Returns an SVG element with an icon, centred at a point. `iconSvg` is an icon of `lucide-static`. Larger icons have
- * thicker lines, but not in proportion.
+ * Returns an SVG element with an icon, centred at a point. `iconSvg` is the SVG text of an icon, as `lucide-static`
+ * exports it. The lines of large icons are only a little thicker than those of small ones.
  */
 export function iconAt(
   iconSvg: string,
@@ -62,8 +61,8 @@ export const circle = (x: number, y: number, radius: number, fill: string, more 
   `<circle cx="${round(x)}" cy="${round(y)}" r="${round(radius)}" fill="${fill}"${more && ` ${more}`}/>`
 
 /**
- * Returns an SVG element that defines a gradient between these colours. Add it to the picture's content: shapes there
- * are filled with the gradient by `fill="url(#name)"`.
+ * Returns an SVG element that defines a gradient between two or more colours. Add it to the content of the picture, and
+ * fill other elements with it: `fill="url(#name)"`.
  */
 export function gradient(name: string, colours: string[], towards: 'down' | 'right' | 'corner'): string {
   const end = { down: 'x2="0" y2="1"', right: 'x2="1" y2="0"', corner: 'x2="1" y2="1"' }[towards]
@@ -84,8 +83,8 @@ interface TextOptions {
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**
- * Returns an SVG element with a text, which must not contain "<" or "&". The text is centred vertically at `y`.
- * Horizontally it is centred at `x`, or starts there if `anchor` is "start".
+ * Returns an SVG element with a text in the font size `size`. The text must not contain "<" or "&". It is centred
+ * vertically at `y`. Horizontally it is centred at `x`, or starts there if `anchor` is "start".
  */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options

@@ -36,8 +36,9 @@ const gap = 4.2
 
 /**
  * Returns an SVG element with a word that is drawn with lines, centred at a point. Capitals are `height` high. The
- * lines are `weight` wide if `height` is 15, and wider in larger words. Leaves out characters that aren't in
- * `characters`.
+ * lines are `weight` wide if `height` is 15, and proportionally wider in larger words.
+ *
+ * Only digits, spaces and the letters of "Morva" and "Tesquani voyo" can be drawn. Other characters leave a gap.
  */
 export function lettering(
   word: string,

@@ -117,7 +117,7 @@ const ticket = (height: number, colour: string) =>
     'none',
   )
 
-/** Returns an SVG picture: a white cross in a circle, for the button that closes a dialog or a card. */
+/** Returns an SVG picture: a white cross in a white ring, for the button that closes a dialog or a card. */
 export const closeRing = (size: number) =>
   picture(
     size,

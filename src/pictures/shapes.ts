@@ -28,17 +28,23 @@ export type ColouredIcon = [iconSvg: string, colour: string]
 
 /**
  * Returns an SVG picture with one icon in its middle. `iconSvg` is the SVG text of an icon, as `lucide-static` exports
- * it.
+ * it. `iconSize` is the icon's width, by default the shorter side of the picture.
  */
-export function icon(iconSvg: string, colour: string, size: Size, options: IconOptions = {}): string {
+export function icon(
+  iconSvg: string,
+  colour: string,
+  size: Size,
+  options: IconOptions & { iconSize?: number } = {},
+): string {
   const [width, height] = widthAndHeight(size)
   const iconSize = options.iconSize ?? Math.min(width, height)
   return picture(size, iconAt(iconSvg, colour, width / 2, height / 2, iconSize, options))
 }
 
 /**
- * Returns two SVG pictures of the same icon by file name: one for an unselected tab or button, and one for a selected
- * one. `names` are the file names without `.png`. `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
+ * Returns two SVG pictures of one icon, by file name: the first for an unselected tab or button, the second for a
+ * selected one. `names` are the file names without `.png`. `iconSvg` is the SVG text of an icon, as `lucide-static`
+ * exports it.
  */
 export const pair = (
   names: [unselected: string, selected: string],
@@ -78,7 +84,7 @@ const square = (size: number, radius: number, fill: string) =>
 
 /**
  * Returns an SVG picture: a white icon on a coloured square with round corners, for the large buttons of the home
- * pages.
+ * pages. `size` is the width of the picture. The square takes up 80% of it, with a transparent margin around it.
  */
 export const tile = ([iconSvg, colour]: ColouredIcon, size: number) =>
   picture(
@@ -128,8 +134,8 @@ export const radio = (size: number, colour: string) =>
   picture(size, edge(size, colour, 'none') + circle(size / 2, size / 2, size * 0.23, colour))
 
 /**
- * Returns the SVG picture of a switch that is on or off. `knobX` is the position of its round knob: 28 is off, 68 is
- * on.
+ * Returns the SVG picture of a switch. `colour` is its background, `knobX` the position of its round knob: 28 for off,
+ * 68 for on.
  */
 export const toggleSwitch = (colour: string, knobX: number) =>
   picture(
@@ -171,8 +177,8 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Returns two SVG pictures by file name. Both show `word`, one character for the direction of a journey (去) or for a
- * hotel stay (住). For the name "forth", `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of
+ * Returns two SVG pictures by file name. Both show the character `word`: the direction of a journey, such as 去, or 住
+ * for a hotel stay. For the name "forth", `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of
  * an icon.
  */
 export const directionBadges = (name: string, word: string, colour: string) => ({
@@ -222,8 +228,8 @@ export const countdownDigits = (name: string, colour: string) =>
   )
 
 /**
- * Returns the SVG picture of an edition's app icon: the SVG element `logo` on a square with a gradient between
- * `colours`.
+ * Returns the SVG picture of an edition's app icon: a square with a gradient between `colours`, and the SVG element
+ * `logo` in front of it. The square is 160 wide, so centre the logo at (80, 80).
  */
 export const appIcon = (colours: [string, string], logo: string) =>
   picture(

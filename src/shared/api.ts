@@ -11,7 +11,7 @@ import type { Staff } from './records/staff'
 import type { Utils } from './utils'
 import { toChinaTime } from './utils/dates'
 
-/** The type of the argument `request`, which is optional for operations without a request. */
+/** The argument `request`, which can be left out for operations without a request. */
 type RequestArgument<Name extends OperationName> =
   undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
 
@@ -19,15 +19,20 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
   /**
-   * Sends a request and returns the response. If the server refuses the request or fails, its message appears as a
-   * toast. Without a response, no message appears, and `retCode` is `RetCode.noResponse`: the caller has to show a
-   * message. Never throws. To find out what a response means, pass it to `outcomeOf`.
+   * Sends a request and resolves to the response; never rejects. To find out what the response means, pass it to
+   * `outcomeOf`.
+   *
+   * If the server refuses the request or fails, its message appears as a toast. The caller has to show a message only
+   * if there was no response (`RetCode.noResponse`), and for operations with `show: 'check'`.
    */
   request<Name extends OperationName>(
     name: Name,
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
-  /** Like `request`, but returns only the data: undefined if the server refused, failed, didn't respond or has none. */
+  /**
+   * Like `request`, but resolves to the data alone: undefined if the server refused, failed, didn't respond or has
+   * none.
+   */
   requestData<Name extends OperationName>(
     name: Name,
     ...request: RequestArgument<Name>
@@ -60,15 +65,15 @@ export type Api = {
 }
 
 /**
- * Creates the API client of one page, with which it sends requests to the server. Pages get it from `useShared`. The
- * `timeout` of each request is in milliseconds.
+ * Creates the API client of one page, with which it sends requests to the server. Pages get it from `useShared`.
+ * `timeout` is the time limit for each request, in milliseconds.
  */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
   /**
-   * the session token that this page used last while it was open. After the page has been closed, it sends no more
-   * requests if the token has changed.
+   * The session token of the last request that this page has sent while it was open. If the session has changed since,
+   * the closed page sends no more requests.
    */
   let pageToken: string | undefined
 

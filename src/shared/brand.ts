@@ -20,7 +20,10 @@ const table: Record<string, string> = {
   豪华: '喜来登:3:313 皇冠假日:1:316 开元:26:37 洲际:1:15 希尔顿:5:14',
 }
 
-/** Returns the hotel brands, grouped by class. `GroupId` is "" and `BrandId` is `[]` for a brand with only a name. */
+/**
+ * Returns the hotel brands, grouped by class (`Type`), such as 经济. For a brand without ids, `GroupId` is "" and
+ * `BrandId` is `[]`.
+ */
 export const getBrandIds = (): HotelBrandClass[] =>
   Object.entries(table).map(([Type, entries]) => ({
     Type,

@@ -20,7 +20,7 @@ const refundLabels = {
 
 /**
  * Creates the older versions of `utils`, `api` and `business` for the dialog `over-stand-dialog1`. Call it as
- * `usePhone().perPage(createNoticeShared)`, so that each page creates them once.
+ * `usePhone().perPage(createNoticeShared)`: each page then creates them only once.
  */
 export function createNoticeShared(phone: Phone) {
   const utils = createUtils(phone, undefined, Infinity)

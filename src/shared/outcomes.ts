@@ -26,15 +26,15 @@ export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
     : 'unknown'
 }
 
-/** Returns true if the response contains the data, or says that there is none. */
+/** Returns whether the request has succeeded: the response contains the data, or says that there is none. */
 export const isSuccess = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'data' || outcomeOf(response) === 'empty'
 
 type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
 /**
- * Waits for the response to a request and returns its data. Returns `empty` if the server has no data, and undefined if
- * it refused the request or the outcome is unknown.
+ * Waits for the response to a request, and resolves to its data. Resolves to `empty` if the server has no data, and to
+ * undefined if it refused the request or the outcome is unknown.
  */
 export async function dataOrEmpty<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -46,9 +46,9 @@ export async function dataOrEmpty<Data, Empty>(
 }
 
 /**
- * Waits for the response to a request for data that the page can do without, and returns this data. Returns `empty` if
- * the server has no data or refused the request. Undefined means that the outcome is unknown, and that a retry makes
- * sense.
+ * Waits for the response to a request for data that the page can do without, and resolves to this data. Resolves to
+ * `empty` if the server has no data or refused the request, and to undefined if the outcome is unknown. Only then does
+ * a retry make sense.
  */
 export async function optionalData<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -59,8 +59,9 @@ export async function optionalData<Data, Empty>(
 }
 
 /**
- * Waits for the response to a request and returns the list that `read` takes from its data. Returns `[]` if the server
- * has no data or the data has no list, and undefined if the server refused the request or the outcome is unknown.
+ * Waits for the response to a request, and resolves to the list that `read` takes from its data. Resolves to `[]` if
+ * the server has no data or the data has no list, and to undefined if the server refused the request or the outcome is
+ * unknown.
  */
 export async function listIn<Data, Row>(
   request: ResponsePromise<Data>,
@@ -71,7 +72,7 @@ export async function listIn<Data, Row>(
 }
 
 /**
- * Waits for the response to a request for a page of a list, and returns its rows. Returns `[]` if the server has none,
- * and undefined if it refused the request or the outcome is unknown.
+ * Waits for the response to a request for one page of a list, and resolves to its rows. Resolves to `[]` if the server
+ * has none, and to undefined if it refused the request or the outcome is unknown.
  */
 export const rowsOf = <Row>(request: ResponsePromise<Paged<Row>>) => listIn(request, ({ items }) => items)

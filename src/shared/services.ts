@@ -18,7 +18,8 @@ export const useServices = () => usePhone().perPage(createServices)
  * the page's own path, which determines the type of the result. A composable that several pages use passes the paths of
  * all of them.
  *
- * Read each parameter by its name. A copy such as `{ ...usePageParams(path) }` is always empty.
+ * Read each parameter by its name, as in `params.no` or `const { no } = params`. A copy such as `{ ...params }` is
+ * always empty.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

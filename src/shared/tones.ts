@@ -26,7 +26,10 @@ export const tones = {
   save: '#007aff',
   /** a room that the guest pays at the hotel */
   payThere: '#fa4e6e',
-  /** on iOS: accounting values that are preset and that the user hasn't checked yet */
+  /**
+   * The text of accounting values that the form proposes and the user hasn't chosen yet. Only iOS uses this colour:
+   * elsewhere they have the normal one.
+   */
   proposed: '#1a535c',
   ring: '#1ba1e2',
   count: '#db3652',
@@ -68,7 +71,7 @@ export const buttonColours = {
 } satisfies Record<string, ButtonColours>
 export type ButtonTone = keyof typeof buttonColours
 
-/** The colours of a tag, a short text in a frame. `edge` is the colour of the frame, if it isn't that of the text. */
+/** The colours of a tag, which is a short text in a frame. Without `edge`, the frame has the colour of the text. */
 export interface TagLook {
   color?: string
   background?: string
@@ -139,6 +142,6 @@ export const directionColours = {
   back: { color: '#f19ec2', background: '#fcecf3' },
 }
 
-/** The greys for approval steps that nobody has decided yet. The page chooses one. */
+/** The greys for approval steps that nobody has decided yet. Each page uses one of them. */
 export const upcomingTones = { dark: '#dcdcdc', light: '#e0e0e0' } as const
 export type UpcomingTone = keyof typeof upcomingTones

@@ -167,8 +167,9 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of a task's state (`status`) and type (`use`), for functions that return their names. The code
- * tables depend on the kind of task. The TypeScript type `never` lets callers look up the codes in any of them.
+ * Returns the codes of an application's state (`status`) and type (`use`). Look up their names with `useCodeNames`, or
+ * with the function of `business` that `taskKind(task).status` names. Each kind of application has its own codes: the
+ * TypeScript type `never` lets you pass them to any of these functions.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,

@@ -34,8 +34,8 @@ export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether an invoice already belongs to a claim or a consumption record. `listed` has their numbers from the list of
- * invoices, in case the invoice itself lacks them.
+ * Whether an invoice already belongs to a claim or a consumption record. `listed` has the numbers of the claim and the
+ * record from the list of invoices, in case the invoice itself lacks them.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)

@@ -16,8 +16,9 @@ interface TypedInvoice {
 }
 
 /**
- * Returns the first validation error of an invoice that the user has typed in, or `undefined`. An amount of 0 is
- * invalid. `vCode` may be "", because special invoices have no check code.
+ * Returns the first validation error of an invoice that the user has typed in, or `undefined`. All fields are required
+ * except `vCode`, because special invoices have no check code. `no` must have 8 characters, and `vCode` 6. An amount of
+ * 0 is invalid.
  */
 export function validateTypedInvoice({
   code,

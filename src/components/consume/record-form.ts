@@ -51,8 +51,9 @@ export const newForm = (): RecordForm => ({
 })
 
 /**
- * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content. Its
- * `lineDate` is empty then, because a copy hardly ever has the same date, but the days of a hotel stay are copied.
+ * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content, including
+ * the pictures of receipts. Only the date and the time are then empty, because a copy hardly ever has the same ones.
+ * The days of a hotel stay are copied.
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -74,8 +75,9 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
 
 /**
  * Returns the form for a new record that is made from a checked invoice, with the invoice's amount and seller. For a
- * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. `reimItem` is the cost kind
- * of the invoice's goods, "" if it is unknown.
+ * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. The invoice's picture is
+ * missing: add it with `addInvoicePicture` of `useRecordPictures`. `reimItem` is the cost kind of the invoice's goods,
+ * "" if it is unknown.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
@@ -95,9 +97,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as the
- * flight number. Keeps texts that several kinds share, such as the places, even if the new kind hides them. Does
- * nothing if `reimItem` is the present kind.
+ * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and the details of a
+ * flight, an insurance or a visit. Keeps the rest, such as the amount and the places, even if the new kind hides it.
+ * Does nothing if `reimItem` is the present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return

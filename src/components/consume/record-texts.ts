@@ -22,15 +22,15 @@ interface RecordText {
 
 /**
  * Returns the labels and the values that the page `consume-detail` shows for a record, one entry for each row. Which
- * rows there are depends on the cost kind. `code` has the company's code tables. Until they have loaded, rows with a
- * code show their `prompt`.
+ * rows there are depends on the cost kind and the kind of invoice. `code` has the company's code tables, `undefined`
+ * until they have loaded: rows that need them then show their `prompt`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // Returns the name of a code, and the prompt that the row shows if the record has no code, or until the tables have
-  // loaded. Returns neither for a code that the company has removed: the row is then empty.
+  // Returns the name of a code, followed by the row's prompt if the record has no code or the tables haven't loaded
+  // yet. Both are undefined for a code that the company has removed: the row is then empty.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

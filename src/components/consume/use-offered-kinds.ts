@@ -5,9 +5,9 @@ import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /**
- * Returns the cost kinds that the company offers. `types` is a ref with their codes and names, in the company's
- * order; it is `[]` at first. `load()` loads them, and resolves to false if that fails. `load(true)` then also shows
- * the reason as a toast: use it if the user is waiting to choose a kind.
+ * Returns the cost kinds that the company offers. `types` is a ref with their codes and names, in the company's order.
+ * It is `[]` until you call `load()`, which resolves to false if loading fails. If the user is waiting to choose a
+ * kind, call `load(true)`: it also shows a failure as a toast.
  */
 export function useOfferedKinds() {
   const { api } = useShared()

@@ -5,12 +5,15 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns a function that passes an edited record on to all open claim forms, and updates it in the phone's storage if
- * it is chosen for a claim there. Call it with `(index, record, before)` once the server has saved the record.
+ * Returns a function that passes an edited record on to all open claim forms. If the record is among those that the
+ * phone has stored for the next claim, the function updates it there too. Call it once the server has saved the record,
+ * with these arguments:
+ * - `index`: the editor's page parameter, which is the record's index in the list that has opened the editor;
+ * - `record`: the record as it was sent to the server, with its id;
+ * - `before`: the record before the edit. Its accounting values stay if the editor doesn't show them.
  *
- * `index` is the editor's page parameter: the record's index in the list that has opened the editor. `before` is the
- * record before the edit. The edited record has only the codes of its department and its accounting values: their names
- * come from `accounting`, the editor's accounting information.
+ * `accounting` is the editor's accounting information. It has the names of the department and the accounting values, of
+ * which `record` has only the codes.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting

@@ -32,7 +32,7 @@ export function useRecordPictures(form: RecordForm) {
   return {
     /** the pictures of the form for display, the newest first */
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
-    /** Lets the user choose pictures, uploads them and adds them to the form. Returns whether any were added. */
+    /** Lets the user choose pictures, uploads them and adds them to the form. Resolves to false if that fails. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)

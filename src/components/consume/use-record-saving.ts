@@ -25,11 +25,12 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns the functions that save the form of a consumption record. `lineId` is the record's id, "" for a new record.
- * When the user saves the form:
- * - First call the function that `useSubmitBlockers` has returned, with `ready()` among its `waits`.
- * - Then call `save(record)`. It resolves to true if the record is saved, and to false if the user cancelled or has
- *   read why it isn't saved.
+ * Returns two functions with which the form of a consumption record is saved. `lineId` is the record's id, "" for a new
+ * record. Call them in this order when the user saves the form:
+ * - `ready()` waits for data that `save` needs. Pass the promise on in `waits` of the function that `useSubmitBlockers`
+ *   returns.
+ * - `save(record)` sends the record to the server. It resolves to true if the record is saved, and to false if the user
+ *   cancelled or has read why it isn't saved.
  *
  * No expense is saved twice: after a lost response, `save` looks for the new record in the user's list, or asks the
  * user.
@@ -75,8 +76,9 @@ export function useRecordSaving(lineId: string) {
       // `before` couldn't be loaded. If a record has the same content, it may be the new one or an older one: return
       // undefined, which means unknown.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // Both lists have up to ten records, the newest first. All records above the first known one are new. A record
-      // below it is old, even if `known` lacks it: after a deletion, an older record moves up into `now`.
+      // Both lists have up to ten records, the newest first. The new records are at the top of `now`, above the first
+      // one that is also in `known`. Further down, `known` may lack an old record too: if a record was deleted, an
+      // older one has moved up into `now`.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -85,9 +87,9 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if an earlier try to save the record may have succeeded. With the list `before`, `rows` finds that record,
-     * and there is nothing to ask. Without the list, a record with the same content may also be an older one: the user
-     * has to say whether to save another record.
+     * Runs if an earlier try may have saved the record. If the list `before` has loaded, `rows` finds out whether it
+     * has, so there is nothing to ask. Without this list, a record with the same content may also be an older one: the
+     * user has to say whether to save another record.
      */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
@@ -115,8 +117,8 @@ export function useRecordSaving(lineId: string) {
      * or has read why it isn't saved.
      */
     save: async (record: LineInput): Promise<boolean> =>
-      // If a page was closed while it saved a new record, `showInterrupted` tells the user what is known about that
-      // earlier record. Then don't save this one: it may be the same expense.
+      // An earlier form may have been closed while its new record was being saved. `showInterrupted` then tells the
+      // user what is known about that record, and returns true. Don't save this record: it may be the same expense.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

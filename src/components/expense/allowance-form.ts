@@ -14,8 +14,9 @@ export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowanc
   readDate(travelBackTime) < readDate(travelStartTime)
 
 /**
- * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. `amount` is the
- * amount as typed: "0" is valid, "" isn't. Missing dates are valid.
+ * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. An allowance needs
+ * a person (`userName`) and an amount, and the return can't be before the departure. Missing dates are valid. `amount`
+ * is the amount as typed: "0" is valid, "" isn't.
  */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'

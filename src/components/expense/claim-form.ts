@@ -36,6 +36,7 @@ export interface ClaimDraft {
   pictures: ChosenPicture[]
 }
 
+/** Returns the content of an empty claim form. */
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
@@ -84,8 +85,9 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. Keeps the remark
- * and the pictures that the user has already added. Removes the loans: the user chooses them again.
+ * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. A remark that the
+ * user has already typed stays, and so do pictures that they have already added. The loans are left out, and so is a
+ * nature (报销性质) that the company has removed: the user chooses them again.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -100,8 +102,8 @@ export function fillFromRejected(
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Some servers don't list the records of a rejected claim. With its `reimNo`, `useSelection` finds them in the
-    // claim. Without it, they would count as deleted.
+    // Some servers leave the records of a rejected claim out of the user's list of records. `useSelection` then looks
+    // for them in the claim with this `reimNo`. Without it, they would count as deleted.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -128,8 +130,8 @@ export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boole
  * Replaces a record of the claim by its edited version. Returns
  * - true if the record was replaced;
  * - `undefined` if the claim doesn't contain the record;
- * - false if the edited version doesn't fit the claim's type. The form then keeps showing the earlier version, and
- *   can't be submitted.
+ * - false if the edited version doesn't fit the claim's type: show `wrongTypeMessage`. The form keeps the earlier
+ *   version, and can't be submitted until the user corrects or removes the record, or changes the claim's type.
  */
 export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
@@ -145,8 +147,9 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
- * Returns the records of a claim as a text, to compare two versions of them. The text has everything that the form
- * shows, or that the claim's totals and allowances depend on. `texts` are functions of `business`.
+ * Returns a text that changes if the records of a claim change: compare the texts of two versions. It has everything
+ * about the records that the form shows, or that the claim's totals and allowances depend on. Pass `business` as
+ * `texts`.
  */
 export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
@@ -220,8 +223,9 @@ function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefi
 }
 
 /**
- * Returns the first validation error of the claim form, or `undefined`. A claim needs at least one record, and a claim
- * of the type `guests` between 1 and 999 guests.
+ * Returns the first validation error of the claim form, or `undefined`. A claim needs a type, a nature (报销性质) and
+ * at least one record. All records have to fit the type, and one department has to bear their cost. A claim of the type
+ * `guests` also needs the name of the guests' company, and 1 to 999 guests.
  */
 export function validateClaim(draft: ClaimDraft): string | undefined {
   const { lines, wrongTypeLines, reimType, businessNature } = draft

@@ -18,9 +18,11 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 })
 
 /**
- * Loads the chosen loans again, and returns those that can still be offset, with their current balances. Returns
- * `chosen` unchanged if the server refuses to list loans, and `undefined` if the outcome is unknown: then call it
- * again. `request` is `api.request`, or `api.requestSilently` for a retry without messages.
+ * Loads the chosen loans again. Resolves to those that can still be offset, with their current balances, or to all of
+ * `chosen` if the server refuses the request. Resolves to `undefined` if the outcome is unknown.
+ *
+ * Pass `api.request` as `request`. To retry after an unknown outcome, pass `api.requestSilently`, which shows no
+ * messages.
  */
 export async function reloadOffsets(
   request: Api['request'],

@@ -6,11 +6,11 @@ import type { ClaimDraft } from './claim-form'
 
 /**
  * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records.
- * `chooseImage()` lets the user upload new pictures. `onDeleteBill(picture)` removes a picture from the claim only: it
- * stays among the user's stored pictures.
+ * `chooseImage()` lets the user upload new pictures, and adds them to the claim. `onDeleteBill(picture)` removes a
+ * picture from the claim only: it stays among the user's stored pictures.
  *
- * Also adds the stored pictures that the user picks on the page `bill-main`, which the form's menu opens. A toast says
- * whether a picture had already been added.
+ * The composable also adds the stored pictures that the user picks on the page `bill-main`, which the form's menu
+ * opens. No picture is added twice: a toast says if the claim already has it.
  */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()

@@ -10,9 +10,9 @@ import { reloadOffsets } from './loan-offsets'
  * updates them in `draft`, the claim form. They may have changed since they were chosen, for example on another phone.
  * The server would then claim other amounts than the form shows, or refuse the claim every time.
  *
- * Call the function in the option `ready` of `useSubmission`. If records or loans have changed, the claim isn't
- * submitted, and a message asks the user to check them. If they can't be loaded, the user is asked whether to submit
- * the claim anyway.
+ * The function returns promises for the option `ready` of `useSubmission`. If records or loans have changed, the claim
+ * isn't submitted, and a message asks the user to check them. If they can't be loaded, the user is asked whether to
+ * submit the claim anyway.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -47,7 +47,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
   return (): Promise<SubmitBlocker | undefined>[] => {
     const lines = checkLines()
     // Reload the loans only if the records are unchanged. Otherwise the user has to check the records first, and the
-    // loans are reloaded when they submit again.
+    // loans are reloaded when the user submits the claim again.
     return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
   }
 }

@@ -13,11 +13,14 @@ const none = { allowanceAmount: 0, detail: [] }
 /**
  * Returns the travel allowance that the server calculates from the records of a claim:
  * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
- * - `correct` applies a change that the user has made to one of these rows. `amount` stays the total from the server.
- * - `ready` waits for the allowance. Call it before you read `allowance`, and in the option `ready` of `useSubmission`.
+ * - `correct(change)` adds, changes or deletes a row, as the user has done on the page `edit-travel-allowance`.
+ *   `amount` stays the total from the server.
+ * - `ready()` waits for the allowance. Call it before you read `allowance`, and in the option `ready` of
+ *   `useSubmission`.
  *
- * `lines` returns the claim's records. Whenever it returns another array than before, the allowance is loaded. Until
- * then `amount` is 0 and `records` is `[]`, so that the user can't correct rows that are about to be replaced.
+ * `lines` returns the claim's records. Whenever it returns another array than before, the allowance is loaded, and the
+ * user's changes are lost. While it loads, `amount` is 0 and `records` is `[]`, so that the user can't change rows that
+ * are about to be replaced.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()

@@ -55,9 +55,10 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 
 /**
  * Returns the hours that the user can choose for the latest arrival, until 6:00 on the next morning. They start at
- * 14:00. If the guests arrive today, they start at least four hours after the current hour: at 19:00 if it is 15:30. If
- * `rule` requires a guarantee for an hour, its choice shows the `amount` of the guarantee, in yuan. Pass `business` as
- * the last argument.
+ * 14:00. If the guests arrive today, they start at least four hours after the current hour: at 19:00 if it is 15:30.
+ *
+ * If `rule` requires a guarantee for an hour, its choice shows the `amount` of the guarantee, in yuan. A guarantee that
+ * depends on the number of rooms isn't shown. Pass `business` as the last argument.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -79,8 +80,7 @@ const payments: Record<StayPayment, string> = {
 
 /**
  * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
- * and how the room is paid. Pass `guarantee` only if the booking needs one: it is the same amount for any number of
- * rooms.
+ * and how the room is paid. `guarantee` is the amount for one room. Pass it only if the booking needs a guarantee.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -16,17 +16,17 @@ type Conditions = Pick<
  * form shows them too.
  */
 export interface AppliedFilters extends Conditions {
-  /** the largest distance from the phone that the user has chosen, in metres */
+  /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
   dis?: number
   /**
    * true limits the list to hotels within 20 km of the phone (`defaultRadius`). If the user has chosen a distance
-   * (`dis`), that one is used instead. Servers ignore the limit if the phone isn't in the city of the search.
+   * (`dis`), it is used instead. Servers ignore the limit if the phone isn't in the city of the search.
    */
   isAround: boolean
 }
 /** the filters with which the list opens */
 export const initialFilters: AppliedFilters = { isAround: true }
-/** the largest distance from the phone if the user has chosen none, in metres */
+/** the maximum distance from the phone while `isAround` limits the list, in metres */
 const defaultRadius = 20_000
 
 /**
@@ -49,8 +49,8 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 
 /**
  * Returns the filters with the distance, business zone and district that the user has confirmed in the sheet
- * `hotel-location-select`. Those that aren't chosen any more are removed. The default distance (`isAround`) is switched
- * off, unless the list is sorted by distance.
+ * `hotel-location-select`. If one of them isn't chosen any more, it is removed. The default distance (`isAround`) is
+ * switched off, unless the list is sorted by distance.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
@@ -70,8 +70,10 @@ const sortings: Record<SortChoice, HotelSort> = {
 
 /**
  * Returns the filters with the sorting that the user has confirmed in the sheet `hotel-sort-select`. Sorting by
- * distance switches on the default distance (`isAround`), and sorting by price switches it off. `clear` removes the
- * sorting. If the user has changed nothing, returns `current` itself: the list needn't be reloaded.
+ * distance sets `isAround`, which limits the list to hotels near the phone. Sorting by price removes this limit.
+ * `clear` removes only the sorting: `isAround` stays as it is.
+ *
+ * If no sorting is chosen or cleared, returns `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }

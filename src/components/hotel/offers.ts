@@ -1,4 +1,4 @@
-// Converts the server's data about a hotel for the hotel's page and the pages that follow.
+// Converts the server's data about a hotel for the hotel's page, and for the pages that open from it.
 import type { Business } from '@/shared'
 import { PictureSize, PictureType } from '@/shared/codes/hotels'
 import type {
@@ -36,8 +36,8 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
 
 /**
  * Returns a hotel from the server as pages use it: with its cover picture, its score as 4.8分, and only plans that have
- * a price, cheapest first. A room without such plans stays in the list. The first plan of each room also has texts with
- * its price and the number of rooms left.
+ * a price, cheapest first. A room without such plans stays in the list. The cheapest plan of each room also has the
+ * texts with which the room is listed: see `LowestOffer`.
  */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel

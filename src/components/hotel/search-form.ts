@@ -1,4 +1,5 @@
-// The texts of the hotel search form, and how a choice of stars and prices is stored.
+// The texts of the hotel search form, and how a choice of stars and prices is stored. Also corrects dates that have
+// passed.
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'

@@ -11,7 +11,8 @@ import { yuan } from '@/shared/utils/amounts'
  * - `order`: `undefined` until it has loaded
  * - `guests`: `[]` until then
  * - `frame`: the props of `order-frame`
- * - `over`: a text about the guests over the travel standard, `""` if there are none
+ * - `over`: a text that says which guests are over the travel standard, and why; `""` if there are none. If the order
+ *   has no guests, it is only the booker's reason.
  * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
  */
 export function useHotelOrder() {

@@ -8,8 +8,11 @@ import { offeredHotel } from './offers'
  * Returns a function that loads a hotel again for the same dates, and blocks the page meanwhile. Its argument is the
  * hotel as it was loaded before: `asked` has the request, which is sent again.
  *
- * The function resolves to the hotel with its current rooms and prices. It resolves to `false` if the server refuses
- * the request or doesn't have the hotel any more, and to `undefined` if the outcome is unknown.
+ * The function resolves to
+ * - the hotel with its current rooms and prices;
+ * - `false` if the server refuses the request, or doesn't have the hotel any more. After a refusal, a toast has told
+ *   the user why;
+ * - `undefined` if the outcome is unknown.
  */
 export function useReloadRooms() {
   const { api } = useShared()

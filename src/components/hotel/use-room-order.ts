@@ -19,13 +19,15 @@ function visibleForm(booking: RoomBooking): object {
 
 /**
  * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
- * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or
- *   questions of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it
- *   returns `blocked` or `arrived`, stop: the user has read why.
- * - `create(booking, refused)` sends the order. It returns `{ needApprove }`, which says whether an approver has to
- *   decide, and the caller shows the success. If it returns `undefined`, the caller has nothing to show.
- * - `handOn()` returns the order's number, for another page that sends the order. That page passes the number to
- *   `useRoomOrder`, as the result of `handedOn`.
+ * - `checkPending(booking)` finds out whether an earlier order is pending. Call it before the form's own checks and
+ *   questions. If it resolves to `new`, go on with both. `missing` means that the same order was sent before: repeat
+ *   the checks, but not the questions. After `unknown`, skip both, and call `create`. After `blocked` or `arrived`,
+ *   stop: the user has read why.
+ * - `create(booking, refused)` sends the order. It resolves to `{ needApprove }` once the server has the order: the
+ *   caller shows the success, and whether an approver has to decide. Otherwise it resolves to `undefined`, and the
+ *   caller has nothing to show. `refused` runs after the server has refused the order.
+ * - `handOn()` resolves to the order's number, for another page that sends the order. That page passes a function
+ *   `handedOn`, which resolves to this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -35,22 +37,22 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
 
   return {
     /**
-     * Returns the order's number, for another page that sends the order; `""` if none can be requested. This page can't
-     * use the number any more.
+     * Resolves to the order's number, for another page that sends the order; `""` if none can be requested. This page
+     * can't use the number any more.
      */
     handOn,
     /**
-     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. `checkPending`
-     * of `useNumberedForm` explains the results.
+     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. The comment on
+     * `useRoomOrder` explains the results.
      */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
     /**
-     * Sends the order. If the user has another order for the same hotel, they have to confirm first. Returns
+     * Sends the order. If the user has another order for the same hotel, they have to confirm first. Resolves to
      * `{ needApprove }` once the server has the order.
      *
-     * Otherwise returns `undefined`, and the caller has nothing to show: the user cancelled, has read what went wrong,
-     * or sees an earlier, different order that has reached the server. `refused` runs after the server has refused the
-     * order or its check, unless an earlier try is still pending.
+     * Otherwise resolves to `undefined`, and the caller has nothing to show: the user cancelled, has read what went
+     * wrong, or sees an earlier, different order that has reached the server. `refused` runs after the server has
+     * refused the order or its check, unless an earlier try is still pending.
      */
     async create(
       booking: RoomBooking,

@@ -6,10 +6,11 @@ import { useServices } from '@/shared/services'
 
 /**
  * Returns the two steps of a sign-in, for the two sign-in pages:
- * - `requestToken(params)` sends the user's mobile number and password, and returns the token of the new session. If
- *   that fails, it shows the reason and returns undefined.
- * - `begin(token, loginNo, home)` stores this token and the mobile number, and opens the page `home`. If the phone has
- *   another user's data, it removes that first. It returns false if the page can't be opened.
+ * - `requestToken(params)` sends the user's mobile number and password, and resolves to the token of the new session.
+ *   After a failure it shows the reason and resolves to undefined.
+ * - `begin(token, loginNo, home)` stores this token and the mobile number (`loginNo`), opens the page `home` and
+ *   resolves to true. If the phone has another user's data, it removes that first. If it can't finish the sign-in, it
+ *   opens no page and resolves to false.
  */
 export function useSession() {
   const { alive, environment } = usePhone()
@@ -43,8 +44,8 @@ export function useSession() {
     },
     /**
      * Stores the token of a new session, and then opens the page `home`, whose first requests send this token. If the
-     * data on the phone belongs to another user, removes it first. Returns false, and opens nothing, if the token can't
-     * be stored, if the server doesn't return the user, or if this page has been closed.
+     * data on the phone belongs to another user, removes it first. Resolves to false, and opens nothing, if the token
+     * can't be stored, if the server doesn't return the user, or if this page has been closed.
      */
     async begin(
       token: string,
@@ -52,9 +53,8 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // `isSame` is undefined if the server hasn't returned the user. The error is on the screen then.
-      // If this page was closed during the request, the user has signed in through another window, which has opened the
-      // home page.
+      // `isSame` is undefined if the server hasn't returned the user: the error is on the screen already. If this page
+      // was closed during the request, the user has signed in through another window, which has opened the home page.
       if (isSame === undefined || !alive()) return false
       // Remove the last user's drafts, so that the next user doesn't see them. Keep the old token until the new one
       // replaces it: without a token, other windows would tell the user that the session has ended.

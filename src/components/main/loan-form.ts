@@ -33,8 +33,9 @@ export const emptyTripFields = (): TripFields => ({
 })
 
 /**
- * Returns the first validation error of the loan form, or `undefined`. An amount of "" or "0" is invalid, and so is a
- * repayment date before `today` (yyyy-MM-dd). The fields of `TripFields` are validated only if the loan is for a trip.
+ * Returns the first validation error of the loan form, or `undefined`. A loan needs a type, a purpose and an amount;
+ * "0" is invalid. The repayment date can't be before `today` (yyyy-MM-dd), but may be missing. A loan for a trip also
+ * needs both cities, and the return can't be before the departure.
  */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'

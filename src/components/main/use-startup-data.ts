@@ -22,8 +22,8 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * Set if the user is registered at the push service: the prefix of the names under which they are registered, such as
-   * D in DKVT. In production the names have no prefix.
+   * If this is set, the user is registered at the push service, under names with this prefix, such as D in DKVT. In
+   * production the names have no prefix.
    */
   push?: string
 }

@@ -1,4 +1,4 @@
-// The pages that messages open, each with the role in which the user reads it.
+// The page that a tap on a message opens: it depends on the kind of the message and on its subject.
 import { Role } from '@/shared/codes/approvals'
 import { RechType } from '@/shared/codes/flights'
 import { MessageKind, Subject } from '@/shared/codes/messages'
@@ -11,9 +11,9 @@ const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
 /**
- * Returns the pages that messages about a loan, a claim or a trip open. A message about an approval task shows the
- * application as its approver sees it, all others as its applicant does. With `from: 'msg'` the application can only be
- * read: the buttons to decide on it, to withdraw it and to resubmit it are hidden.
+ * Returns the pages that messages about a loan, a claim or a trip open. A message about an approval task opens the
+ * application as its approver sees it, other messages as its applicant does. With `from: 'msg'` the application can
+ * only be read: the buttons to decide on it, to withdraw it and to resubmit it are hidden.
  */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]

@@ -12,16 +12,22 @@ export interface AirportsFound {
   airportStyle: string
   cityCode: string
   airportCode: string
-  /** the airports that are listed below this result, each of which can be picked; `[]` for a single airport */
+  /**
+   * the airports that are listed below this result, each of which can be picked; `[]` for a single airport, and for a
+   * city that has only one
+   */
   airports: Airport[]
 }
 
 const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' }
 
 /**
- * Returns the search results for `text`: the cities and airports whose names contain it, `[]` if there are none. If
- * `text` is the whole name of a province, also returns the airports of its cities. Each list in `cities` has the
- * airports of one city.
+ * Returns the search results for `text`, `[]` if there are none:
+ * - each city whose name contains `text`
+ * - from each other city, at most one airport whose name contains `text`
+ * - if `text` is the whole name of a province, the airports of its cities
+ *
+ * Each list in `cities` has the airports of one city.
  */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []

@@ -43,8 +43,11 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys by which a cabin is found again after the cabins on sale were reloaded: "Y 850" and "Y" for cabin Y
- * at ￥850. "Y" finds it even if the price has changed. This key is missing if cabin Y is `onSale` at several fares.
+ * Returns the keys by which a cabin is recognized after the cabins on sale were reloaded: it still has at least one of
+ * these keys. `onSale` are all cabins of the same response.
+ *
+ * For cabin Y at ￥850, the keys are "Y 850" and "Y". The second one is for the case that the price changes. It is left
+ * out if cabin Y is on sale at several fares.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -53,8 +56,9 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 
 /**
  * Returns the flight and the cabin that are being booked, with the prices from a new response of `flightCabinSearch`
- * (the second parameter). The insurance that the user has chosen stays selected. Returns `undefined` if the cabin is
- * sold out.
+ * (the second parameter). The insurance that the user has chosen stays selected.
+ *
+ * Returns `undefined` if the cabin is sold out, or if its fare is gone and it isn't clear which other fare replaces it.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,

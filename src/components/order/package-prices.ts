@@ -1,5 +1,5 @@
-// The prices of tickets with taxes and insurance, before and after a change. The prices of the single tickets are added
-// up, since a child pays less than an adult.
+// The prices of tickets with taxes and insurance, before and after a change. Each total is the sum of the single
+// tickets' prices, since a child pays less than an adult.
 import { sum } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
@@ -34,8 +34,9 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the prices of tickets `before` and `after` a change, and the `fee` for the change. `before` and `after` each
- * have price lines (`lines`) and their `total`. Totals and fee are texts: ￥1920.
+ * Returns the prices of tickets for a page about their change, as texts such as ￥1920:
+ * - `before` and `after` the change: the price lines for fares, taxes and insurance (`lines`), and their `total`
+ * - `fee`: the fee for the change, which isn't part of the totals
  *
  * Leave `policies` out until the insurance has loaded: the totals are `""` until then. `style` says who reads the
  * lines: the booker (`own`) or the approver.

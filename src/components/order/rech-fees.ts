@@ -165,8 +165,10 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 
 /**
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change before it is submitted. Until
- * `fees` are loaded, the only amount is `current`, the fare of the new flight for all passengers. `isCheaper` is true
- * if the new flight costs less than one of the tickets: the caller must not submit the change then.
+ * `fees` are loaded, the only amount is `current`, the fare of the new flight for all passengers.
+ *
+ * `isCheaper` is true if the new flight costs less than one of the tickets, or if a passenger would get money back: the
+ * caller must not submit the change then.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)

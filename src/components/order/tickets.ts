@@ -20,8 +20,8 @@ export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
- * Returns the refund or change that an order's page shows for a ticket. If there are several, one that is in progress
- * or done comes first, so a failed refund doesn't hide a successful change. Otherwise refunds come first.
+ * Returns the refund or change that an order's page shows for a ticket. One that is in progress or done has priority,
+ * so that a failed refund doesn't hide a successful change. If that doesn't decide, the refund is shown.
  */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
@@ -32,7 +32,7 @@ function shownRech(ticket: Partial<Ticket>) {
 
 /**
  * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}`
- * in all other cases, such as while a refund or a change is in progress.
+ * in all other cases, such as while a refund or a change is in progress, or after a refund has failed.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -55,7 +55,7 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 
 /**
  * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
- * tickets are issued.
+ * tickets are issued, and again after the order has ended.
  * - `refund` is true until all tickets have a refund.
  * - `change` is true until all tickets have a refund, or all have a change. If some have a refund and the others a
  *   change, it stays true.

@@ -13,8 +13,9 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
  * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
  * - `clear()` sets the refund to ￥0 without a request. If no passenger is chosen any more, call it in place of
  *   `initPersonPrice`.
- * - `ensureFeesSeen()` waits for the fees. Call it before you submit the application, and stop if it resolves to false:
- *   a toast has told the user why.
+ * - `ensureFeesSeen()` waits for the fees, and loads them again if they are missing. Call it before you submit the
+ *   application, and stop if it resolves to false: a toast has told the user why. For a refund, one reason is that the
+ *   user hasn't seen the fees yet.
  * - `priced`, a ref: the last `query` and its `fees`, from which the caller builds the application
  * - `change` and `refund`, refs: the prices to show, see `changePrices` and `refundPrices`
  * - `total`, a ref: the sum of the fees, `undefined` until they are loaded
@@ -61,9 +62,9 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Waits for the fees, and loads them again if they are missing. Returns whether the application can be submitted.
-     * If it can't, a toast says why: the fees couldn't be loaded, or the user has to check the fees of a refund, which
-     * have only just been loaded. For a change, the page shows the fees in a dialog afterwards.
+     * Waits for the fees, and loads them again if they are missing. Resolves to true if the application can be
+     * submitted. If it can't, a toast says why: the fees couldn't be loaded, or the user has to check the fees of a
+     * refund, which have only just been loaded. For a change, the page shows the fees in a dialog afterwards.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()

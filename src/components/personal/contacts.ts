@@ -9,7 +9,10 @@ import { bareNumber, cut } from '@/shared/utils/checks'
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
   (firstLetter || '#').toUpperCase()
 
-/** Returns the contacts sorted by their first letter, regardless of its case. Contacts without a letter come last. */
+/**
+ * Returns a new list of the contacts, sorted by their first letter. Upper and lower case count as the same letter, and
+ * contacts without a letter come last. Contacts with the same letter are in no particular order.
+ */
 export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
@@ -19,8 +22,8 @@ type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
 /**
  * Splits the people of the phone's address book, before they are imported as contacts:
- * - `fit`: the people with a mobile number of 11 digits. Their numbers have no spaces and no +86, and long names are
- *   cut off, so that the server accepts them.
+ * - `fit`: the people with a mobile number, which has 11 digits and begins with 1. Spaces, dashes and +86 are removed
+ *   from the numbers, and long names are cut off, so that the server accepts them.
  * - `others`: only the names of all other people, for a message that they can't be imported.
  *
  * If a person has no name, their number takes its place in both lists.

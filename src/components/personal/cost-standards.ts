@@ -36,9 +36,9 @@ function rowsOf<Entry>(
  * Returns the texts of the page `travel-standard`:
  * - `lodging` (hotel prices by area) and `flights` (cabin classes): rows for the widget `standard-row`. If the company
  *   hasn't set a standard, there is a single row with 无.
- * - `allowance`: the travel allowance for one day, such as "100 元/天", or "无".
- * - `meals`: the meal quota as a text (`quota`), such as "1000", and the amount that is left of it as a number
- *   (`balance`). Undefined if the company hasn't set a quota.
+ * - `allowance`: the travel allowance for one day, such as "100 元/天". "无" if there is none.
+ * - `meals`: the monthly meal quota as a text (`quota`), such as "1000", or "无" for 0. `balance` is the amount that is
+ *   left, as a number. Undefined if the company hasn't set a quota.
  */
 export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList, fltType, fltStdList } = standard

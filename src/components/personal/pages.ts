@@ -62,7 +62,7 @@ export default {
   'components/personal/contact': {
     title: '常用联系人',
     isUnreached: true,
-    params: { from: ContactsFor.reading },
+    params: { from: ContactsFor.managing },
   },
   'components/personal/department': { title: '选择部门', isUnreached: true, params: { orgId: 'o-1' } },
   'components/personal/deptSelect': {

@@ -48,9 +48,9 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns which of a person's documents a stored passenger has: 1 for the second document, otherwise 0 for the main
- * one. Compares the numbers and, if the stored passenger has a type, also the types, because some documents have no
- * number.
+ * Finds out with which document a person was chosen earlier. Returns 1 if the stored passenger has the person's second
+ * document, otherwise 0, for the main one. Compares the document's number and, if the stored passenger has a type, also
+ * the type, because some documents have no number.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -65,13 +65,11 @@ const noDocument = { number: '', type: '' } as const
 
 /**
  * Returns the number and the type of the document with which a person is booked. Both are "" if the person has no
- * document.
- *
- * `document` is the user's choice: 0 for the first document in `documentsOf`, 1 for the second one. If there is no
- * second document, the first one is used.
- *
- * A flight needs a document with a number. If the chosen one has none, passengers are booked with their main document
- * (`idCard`) instead, if they have one. Hotel guests (`isGuest`) keep the chosen document.
+ * document. `document` is the user's choice: 0 for the main document, 1 for the second one. In two cases, the main
+ * document replaces the second one:
+ * - The person has no second document.
+ * - The second document has no number, but the main one has. Flights need a number, but hotels don't: guests
+ *   (`isGuest`) keep the second document.
  */
 export function identityOf(
   person: BookablePerson,
@@ -86,8 +84,8 @@ export function identityOf(
 
 /**
  * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
- * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If a passenger's second
- * document has no number, the record has the main document instead.
+ * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If there is no second one,
+ * or if a passenger's second one has no number, the record has the main document instead.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person

@@ -23,7 +23,8 @@ const unchosen = '请选择'
 
 /**
  * Returns the profile that the page `my-info` edits and `userUpdate` saves, made from the user's staff record. Missing
- * fields are "" or `[]`. An unknown document type, and 请选择 in place of a bank, count as missing.
+ * fields are "" or `[]`. These count as missing too: an unknown document type or sex, 请选择 in place of a bank, and
+ * the id of a department or job level without a name.
  */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
@@ -54,12 +55,12 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /**
- * Returns the first validation error of a profile, undefined if it is valid. The bank card, the mail address and the
- * number of an identity card are required. The number of any other document may be empty, and only its length is
- * checked.
- *
- * `loadedCard` is the number of the bank card as the server has sent it. The server may hide some digits behind stars.
- * Such a number is valid only if the user hasn't changed it.
+ * Returns the first validation error of a profile, undefined if it is valid. Checks three fields:
+ * - the main identity document: an identity card must have a valid number. The number of any other document may be
+ *   empty, and only its length is checked;
+ * - the bank card, which is required. The server may hide some of its digits behind stars. Such a number is valid only
+ *   if the user hasn't changed it: `loadedCard` is the number as the server has sent it;
+ * - the mail address, which is required and has at most 30 characters.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -79,9 +80,9 @@ export function validateProfile(
 }
 
 /**
- * Returns a copy of the profile with the birthday and the sex that the number of the identity card contains. Validate
- * the profile first: an empty number gives the birthday "--". If the document isn't an identity card, returns the
- * profile unchanged.
+ * Returns a copy of the profile with the birthday, such as "1990-05-01", and the sex that the number of the identity
+ * card contains. Call `validateProfile` first: an invalid number gives a wrong birthday. If the main document isn't an
+ * identity card, returns the profile unchanged.
  */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile

@@ -7,8 +7,8 @@ import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
  * Returns a list of the people who can be booked, which the user can search:
- * - `list`: for the widget `paged-list`. It is empty until `list.load` or `search` is called.
- * - `search`: loads the people whose name matches a keyword, or all people if the keyword is "".
+ * - `list`: for the widget `paged-list`. It is empty until `list.load()` or `search` is called.
+ * - `search(keyword)`: loads the people whose name contains the keyword, or all people if it is "".
  * - `keyword` and `shownKeyword`: for the widget `search-result`.
  *
  * `query` has the department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server

@@ -15,12 +15,14 @@ import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
  * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
  *
  * The returned object has the members of `usePeoplePicker`. Call its `read` when the page appears, to load the people
- * chosen so far. In addition, the object has
+ * chosen so far. The other members are
+ * - `title` and `action`: the texts of `picker-head`;
  * - `query`: the parameters with which `useBookablePeople` and `useRecentPeople` load people;
  * - `markOf(person)` and `documentOf(person)`: the attributes `mark` and `document` of the widget `passenger-row`;
- * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1). If the
- *   person is chosen already, removes them;
- * - `onSubmit()`: sends the chosen people to the form and closes the picker.
+ * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1), or removes
+ *   them if they are chosen already. If their record lacks data that a flight needs, only shows a toast;
+ * - `openDepartment(unit)`: opens the list of a department's people;
+ * - `onSubmit()`: sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast.
  */
 export function usePassengerPicker(
   step: 'entry' | 'directory' | 'list',
@@ -29,8 +31,8 @@ export function usePassengerPicker(
   const { utils } = useShared()
 
   /**
-   * The page parameters. They describe the flight or hotel stay for which the server checks each person's travel
-   * standard, so the pages of the picker pass them on to each other.
+   * The page parameters describe the flight or hotel stay for which the server checks each person's travel standard.
+   * The pages of the picker pass them on to each other.
    */
   const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
@@ -53,7 +55,7 @@ export function usePassengerPicker(
 
   /**
    * The document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one. The
-   * stored passenger may have another document: `identityOf` replaces a document without a number.
+   * stored passenger isn't enough to find it: if the second document has no number, `passengerOf` stores the main one.
    */
   const chosenDocuments = new Map<string, 0 | 1>()
 

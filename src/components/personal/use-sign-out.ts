@@ -9,8 +9,8 @@ import { RetCode } from '@/shared/codes/ret-code'
  * the server, removes the user's data from the phone, stops their push messages and resolves to true. If the server
  * hasn't ended the session, it shows why, changes nothing on the phone and resolves to false.
  *
- * After the sign-out, the sign-in page opens by itself. Only the page `my-settings` has to open it, with
- * `useReturnToSignIn`.
+ * The sign-in page then opens by itself, as after every response that says that the session has ended. Only the page
+ * `my-settings` has to open it, with `useReturnToSignIn`.
  */
 export function useSignOut() {
   const { native } = usePhone()

@@ -14,9 +14,9 @@ interface Application {
 }
 
 /**
- * Returns the first validation error of a trip application, or `undefined`. The amount of the loan is validated only if
- * the user wants a loan. At least one journey is required, but the journeys aren't validated here: their editor
- * `add-trip` does that.
+ * Returns the first validation error of a trip application, or `undefined`. An application needs a purpose and at least
+ * one journey, and an amount if the user wants a loan. If `needsDepartment` is set, the department is missing. The
+ * journeys aren't validated here: their editor `add-trip` does that.
  */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application

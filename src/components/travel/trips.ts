@@ -31,8 +31,9 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// The rules for the order of the journeys, by the direction of the journey that is checked. If `mustFollow` is true,
-// the `other` journey must come after it, otherwise before it. `error` is the message if that isn't so.
+// The rules for the order of the journeys, by the direction of the checked journey. `other` is the direction of the
+// journey with which it is compared. That journey must be later if `mustFollow` is true, and earlier otherwise. If it
+// isn't, `error` is the message.
 const { there, back, between } = TripDirection
 const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [

@@ -42,12 +42,12 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  * The user chooses colleagues for a form, or the one colleague who is to claim the user's consumption records (代报销).
  *
  * Pass the returned object to the widget `picker-head`: it shows the chosen people, and its button calls `onSubmit`.
- * This sends the people to the form, or delegates the records to the colleague, and closes the picker.
+ * `onSubmit` sends the people to the form, or delegates the records to the colleague, and closes the picker.
  *
  * - Call `read` when the page opens: it loads the people who are chosen already.
  * - Call `readUser` before you load a list of people. If it resolves to `undefined`, offer a retry instead of the list.
- * - Call `hideTicks` when a list of people has loaded: in some pickers its rows start without ticks. Call `showTicks`
- *   when the list shows more people without a request.
+ * - Call `hideTicks` when a list of people has loaded from the server: in some pickers its rows start without ticks.
+ *   Call `showTicks` when the page shows more of the people that it has already loaded.
  * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
  * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
  */
@@ -94,8 +94,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
     /**
-     * Returns whether the server has delegated the records: the user can't claim any of them then. Undefined if
-     * unknown.
+     * Resolves to true if the server has delegated the records, which means that the user can't claim any of them now.
+     * Resolves to undefined if that is unknown.
      */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined

@@ -4,14 +4,16 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * For the detail page of a loan, claim or trip application. Returns what the page's parameters say:
- * - `no` is the application's number.
- * - `isOwn`: the page shows the application to its applicant.
- * - `isApprover`: an approver has opened the page to decide.
- * - `isMessage`: the user can only read the application, in most cases because they have come from a message.
+ * For the detail page of a loan, claim or trip application. Returns
+ * - `no`: the application's number.
+ * - `isOwn`: true if the page shows the application to its applicant.
+ * - `isApprover`: true if an approver has opened the page to decide.
+ * - `isMessage`: true if even the applicant and the approver can only read the application, in most cases because a
+ *   message has opened the page. `isOwn` can be true too: don't offer to withdraw or resubmit the application then.
+ * - `onBack()`: closes the page. Use it instead of `utils.pop`: on iPhones it also closes the form and its result page
+ *   if they are still open below.
  *
- * Also returns `onBack`. Close the page with it, not with `utils.pop`: on iPhones it also closes the form and its
- * result page if they are still open below. The page closes by itself once the application has been resubmitted.
+ * The page closes by itself once the application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -30,11 +32,14 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
-    /** the page shows the application to its applicant */
+    /** true if the page shows the application to its applicant */
     isOwn: !role,
-    /** an approver has opened the page to decide */
+    /** true if an approver has opened the page to decide */
     isApprover: role === Role.decides && from !== 'msg',
-    /** the user can only read the application, in most cases because they have come from a message */
+    /**
+     * true if even the applicant and the approver can only read the application, in most cases because a message has
+     * opened the page
+     */
     isMessage: from === 'msg',
     onBack,
   }

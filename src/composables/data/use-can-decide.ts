@@ -4,12 +4,13 @@ import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Returns `canDecide`, a ref that says whether the application still waits for the signed-in approver. If it is true,
- * the page shows the decision buttons. It is undefined until loaded, true if loading fails, and always false without
- * `isApprover`.
+ * Finds out whether an application still waits for the signed-in approver. Returns
+ * - `canDecide`: a ref. If it is true, the page shows the decision buttons. It is undefined until loaded, and true if
+ *   loading fails.
+ * - `reload()`: updates `canDecide`. Call it after the server has refused a decision: another approver may have been
+ *   faster, or the applicant may have withdrawn the application.
  *
- * Call `reload` after the server has refused a decision: another approver may have been faster, or the applicant may
- * have withdrawn the application.
+ * If `isApprover` is false, nothing is loaded and `canDecide` is false: don't call `reload` then.
  */
 export function useCanDecide(
   applyNo: string,

@@ -6,9 +6,9 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The home page
- * loads the tables and stores them on the phone. Until then the ref is undefined. It is updated when newer tables are
- * stored.
+ * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The ref is
+ * undefined until the tables have been read from the phone's storage. Right after the first sign-in, the home page has
+ * to load and store them first. When newer tables are stored, the ref is updated.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
@@ -36,7 +36,10 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Requests the code tables. The home page may be loading them too: if it stores them first, returns those. */
+  /**
+   * Requests the code tables, and resolves to them. The home page may be loading them at the same time: if it is
+   * faster, resolves to the tables that it has stored.
+   */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

@@ -6,8 +6,8 @@ import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the server's message about a request that has failed or found no data. Returns "" without a message, after a
- * success, and if the session has ended: the sign-in page says so.
+ * Returns the server's message about a request that was refused, has failed or found no data. Returns "" without a
+ * message, after a success, and if the session has ended: the sign-in page says so.
  */
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, RetCode.ok, RetCode.signedOut) ? '' : retMsg
@@ -18,14 +18,14 @@ export interface LoadError {
   /** whether a retry may help: the page then loads the data again when the user taps the text */
   canRetry: boolean
 }
-/** The load error if the response was lost, or reports a failure without a message. */
+/** The load error if the server has sent no message, in most cases because the response was lost. */
 export const noResponse: LoadError = { text: '加载失败，点击重试', canRetry: true }
 /** Returns the load error for data that doesn't exist. `text` is the server's message, by default 暂无数据. */
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns why data couldn't be loaded, for the page to show in its place. Returns undefined after a success, even if
- * the server has no data: the page can then show `noData()`.
+ * Returns why data couldn't be loaded, for the page to show in its place. Returns undefined if the response has the
+ * data, or says that there is none: the page can then show `noData()`.
  *
  * `text` is the server's message, or 加载失败，点击重试 without one. If the outcome is unknown, 点击重试 is added below
  * the message. `canRetry` is true whenever `text` ends with 点击重试: load the data again when the user taps it.
@@ -39,10 +39,12 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 }
 
 /**
- * Returns a function that shows a toast which explains why the response to `api.request` has no data. The toast has the
- * server's message, 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. It
- * doesn't appear if the user has read about the problem already: after an HTTP status of 500, and if the session has
- * ended.
+ * Returns a function that shows the user in a toast why a response has no data: `showError(response)`. The toast has
+ * the server's message, 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. If
+ * the response has data, the toast has the server's message too.
+ *
+ * Pass it the response to `api.request`, which itself shows a toast after an HTTP status of 500: the function shows
+ * nothing then. It also shows nothing if the session has ended: the sign-in page says so.
  */
 export function useErrorToast() {
   const { utils } = useServices()

@@ -10,9 +10,10 @@ export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
 /**
- * Returns a ref with the names of an airport: for the code SHA, `airportShortName` is 虹桥机场 and `cityName` is 上海.
- * `code` returns the code. The ref is undefined until the names have loaded, and if the server doesn't know the
- * airport.
+ * Returns a ref with the names of an airport and its city. `code` returns the airport's code. For PVG the ref has the
+ * `airportShortName` 浦东机场, the `airportName` 上海浦东国际机场, the `cityName` 上海 and the `cityCode` SHA.
+ *
+ * The ref is undefined until the names have loaded, and if the server doesn't know the airport.
  */
 export function useAirport(code: () => string | undefined) {
   const { api } = useShared()

@@ -1,8 +1,8 @@
 /**
  * Returns a function for requests that replace each other, such as those for the prices of different days:
- * `await latest(api.request(…), (response) => …)`. It passes the response to the callback. If `latest` has been called
- * again in the meantime, the response is ignored. Create one `latest` for all requests that fill the same part of the
- * page.
+ * `await latest(api.request(…), (response) => …)`. It passes the response to the callback, also after a failure. But if
+ * `latest` has been called again in the meantime, the callback doesn't run. Create one `latest` for all requests that
+ * fill the same part of the page.
  */
 export function useLatestRequest() {
   let last: object | undefined
@@ -21,8 +21,8 @@ export function useLatestRequest() {
  * `await newest(api.requestData(…), (data) => …)`. It passes the result to the callback, unless a newer request has
  * already had a result.
  *
- * If a request fails, its promise has to resolve to undefined. Then the callback doesn't run, and the page can still
- * use the result of an older request that arrives later.
+ * If a request fails, its promise has to resolve to undefined, as that of `api.requestData` does. Then the callback
+ * doesn't run, and the page can still use the result of an older request that arrives later.
  */
 export function useNewestResponse() {
   let count = 0

@@ -8,7 +8,8 @@ import { useShared } from '@/shared'
  * order or a sold-out flight or room, and when a new day has begun. If the page is hidden then, `reload` runs when the
  * page appears again. It doesn't run when the page opens: the page loads its data itself.
  *
- * Returns a function that reports a refused order or a sell-out to all other pages. It doesn't reload this page.
+ * Returns the function with which this page reports a refused order or a sell-out. It makes all other pages reload, but
+ * not this one.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()

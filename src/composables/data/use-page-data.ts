@@ -8,23 +8,27 @@ import { useLatestRequest } from './use-latest-request'
 export interface PageData<T> {
   /** the data that the page is about; undefined until loaded */
   data?: T
-  /** why there is no data, after loading has failed */
+  /** why there is no data: loading has failed, or the data doesn't exist */
   loadError?: LoadError
   /** loads the data again; if that fails, the earlier data stays */
   load: () => Promise<void>
 }
 
-/** The functions with which `fetchData` of `usePageData` sends its requests. They note the errors for `loadError`. */
+/**
+ * The functions with which `fetchData` of `usePageData` sends its requests. If a request fails, its error becomes the
+ * page's `loadError`.
+ */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
- * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame`: it shows the page
- * once `data` has loaded, or `loadError` if that fails. Call `load` to load the data again; if that fails, the earlier
- * data stays.
+ * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame` as `record`: it shows
+ * the page once `data` has loaded, or `loadError` if there is no data. Call `load` to load the data again; if that
+ * fails, the earlier data stays.
  *
- * `fetchData` returns undefined if there is no data or loading has failed. It should send its requests with the `api`
- * that it gets, so that `loadError` has the server's reason. While loading, the user reads `msg` and can only go back.
- * With an empty `msg` the page stays usable.
+ * `fetchData(api)` resolves to the data, or to undefined if there is none or loading has failed. It should send its
+ * requests with this `api`, so that `loadError` has the server's reason. Otherwise `loadError` is 加载失败，点击重试.
+ *
+ * While loading, the user reads `msg` and can only go back. With an empty `msg` the page stays usable.
  */
 export function usePageData<T>(
   fetchData: (api: PageDataApi) => Promise<T | undefined>,

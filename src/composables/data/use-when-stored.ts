@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
 
 /**
- * Calls `onStored` once, with the value that `read` finds in storage. Right after the first sign-in there may be no
- * value yet, and `read` returns undefined. It is then called again when the home page has loaded and stored the user's
+ * Calls `onStored` once, with the value that `read` finds in the phone's storage. Right after the first sign-in there
+ * may be no value yet: `read` has to resolve to undefined then. It runs again when the home page has stored the user's
  * data.
  */
 export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {

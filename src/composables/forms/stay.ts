@@ -9,9 +9,9 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay that the user has picked in the calendar. If its `end` isn't after its `start`, it gets the
- * `end` of `former`, the stay before the choice. If that is too early as well, the stay is for one night. In both cases
- * `error` is a message for the user.
+ * Returns the hotel stay that the user has picked in the calendar. If its `end` isn't after its `start`, corrects the
+ * `end`, and returns a message for the user as `error`. The stay then ends on the same day as `former`, the stay before
+ * the choice. If that is too early as well, it lasts one night.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -19,7 +19,7 @@ import { tones } from '@/shared/tones'
 import { useOptionalData, type SubmitBlocker, type SubmitWord } from './use-optional-data'
 import { usePageResult } from './use-page-result'
 
-/** A stored accounting value. For the project of a consumption record, `accountingType` is `PROJECT`. */
+/** An accounting value of a saved record or application, such as its project: `accountingType` is then "PROJECT". */
 interface SavedAccounting {
   accountingType: string
   accountingCode: string
@@ -113,7 +113,7 @@ function useDepartment(
 
   /**
    * If no department is set, proposes the user's own. Requests it from the server, because the home page may have
-   * failed to load and store it. Returns false if the outcome of this request is unknown. Otherwise returns true, also
+   * failed to load and store it. Resolves to false if the outcome of this request is unknown, otherwise to true, even
    * if the user has no department.
    */
   async function ensureDepartment(): Promise<boolean> {
@@ -143,7 +143,9 @@ function useDepartment(
  * - Call `remember`, which stores the values as a proposal for the next new form.
  * - If another page shows the values before they are sent, pass it `chosen()`.
  *
- * Set `isForExistingOrder` if the form changes an existing order: the department of the last form then isn't proposed.
+ * If the form shows a department, `load` proposes the one of the last form, or else the user's own. `presetDepartment`
+ * does so even if the form shows none. Set `isForExistingOrder` if the form changes an existing order: only the user's
+ * own department is then proposed.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
   const phone = usePhone()
@@ -163,10 +165,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /**
-   * the text style of the values that `fill` sets. By default it has only the colour, and the row keeps its
-   * `fontstyle`.
-   */
+  /** the text style of the values that `fill` sets. By default it changes only the colour of the row's text. */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -181,9 +180,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /**
-   * Returns whether this form shows what `code` names: accounting rows or a department. The company's setting lists the
-   * kinds of form that do. Returns null if the server refuses or has no such setting, and undefined if the outcome is
-   * unknown.
+   * Loads the company's setting `code`: a list of the kinds of form that show accounting rows (`SceneSetting.values`),
+   * or a department (`SceneSetting.department`). Resolves to whether this kind of form is in the list, to null if the
+   * server refuses or has no such setting, and to undefined if the outcome is unknown.
    */
   async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)

@@ -28,14 +28,17 @@ export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>
 /**
  * Keeps which options of a list are selected, for example in one category of a filter sheet. By default the user can
  * select one option, and a tap on another one replaces it. With `multiple` they can select several; a number is the
- * maximum. `anyCode` is the code of the option 不限, if the list has one.
- * - `choose(code)` selects an option, or deselects it if `canDeselect` allows that. Call it after each tap. It returns
- *   false, and selects nothing, if the maximum is already selected.
+ * maximum. Even then some options can't be combined with others: 不限, whose code is `anyCode`, and those in
+ * `exclusive`.
+ * - `choose(code)` selects an option, or deselects it if it is selected already. Call it after each tap. It returns
+ *   false, and selects nothing, if the maximum is already selected. `canDeselect` says whether options can be
+ *   deselected, by default only with `multiple`.
  * - `isChosen(code)` returns whether an option is selected. `selectedOf(rows)` returns the selected rows, without 不限.
  * - `isFiltering`, a ref, says whether anything but 不限 is selected.
  * - `isExclusive(code)` returns whether an option can't be combined with others.
- * - `set(codes)` replaces the selection, for example by the page's active filter. `clear` selects the `defaultCodes`,
- *   which are also selected at first.
+ * - `set(codes)` replaces the selection, for example by the page's active filter.
+ * - `clear` selects the `defaultCodes`, none by default. They are also selected at first, and whenever the user has
+ *   deselected all options.
  */
 export function useChoices<Code>({
   anyCode,

@@ -28,7 +28,8 @@ export const codeIfListed = <Code extends string>(
 /**
  * Returns a function that lets the user pick one of `entries` by its name, and resolves to the entry's code:
  * `pick(entries, chosen, label)`. Each entry is `{ code, name }`; `entriesOf` makes them from a code table. `chosen` is
- * the code that is selected at first; without it, the first entry is. `label` is the picker's title.
+ * the code that is selected at first. If no entry has this code, the first entry is selected. `label` is the picker's
+ * title.
  *
  * The function resolves to undefined if the user cancels, or after a toast if there are no entries.
  */

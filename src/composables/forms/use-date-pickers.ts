@@ -6,11 +6,11 @@ import { settleStay, type Stay } from './stay'
 /**
  * Returns two functions that open the phone's calendar, in which `current` is selected at first.
  * - `pickDay(current)` resolves to a day, yyyy-MM-dd.
- * - `pickStay(current, maximum)` resolves to the days of arrival and departure of a hotel stay. If the picked departure
- *   isn't after the arrival, it corrects the departure and says so in a toast.
+ * - `pickStay(current, maximum)` resolves to the days of a hotel stay, `{ start, end }`. If the picked departure isn't
+ *   after the arrival, it corrects the departure and says so in a toast.
  *
- * Both resolve to undefined if the user cancels. They also do so, after a toast, if the user picks a past day, or a
- * stay of more than `maximum` nights (by default `maxNights`).
+ * Both resolve to undefined if the user cancels, or after a toast if they pick a past day. `pickStay` does the same if
+ * they pick more than `maximum` nights, 90 by default.
  */
 export function useDatePickers() {
   const { environment, native } = usePhone()
@@ -28,7 +28,7 @@ export function useDatePickers() {
     return isPast
   }
 
-  /** Returns the picked day as yyyy-MM-dd; undefined if the user cancels or picks a past day. */
+  /** Resolves to the picked day, yyyy-MM-dd, or to undefined if the user cancels or picks a past day. */
   async function pickDay(current: string): Promise<string | undefined> {
     const { data } = isIOS
       ? await calendar.showCalendarWithDate(lastDay(), current)
@@ -37,8 +37,8 @@ export function useDatePickers() {
   }
 
   /**
-   * Returns the picked stay; undefined if the user cancels, or picks a past day or more than `maximum` nights. If the
-   * departure isn't after the arrival, shows an error and corrects the departure.
+   * Resolves to the picked stay, or to undefined if the user cancels, or picks a past day or more than `maximum`
+   * nights. If the departure isn't after the arrival, shows an error and corrects the departure.
    */
   async function pickStay(current: Stay, maximum = maxNights): Promise<Stay | undefined> {
     const { start, end } = current

@@ -58,9 +58,11 @@ interface SubmitChecks {
  * to a message, which the caller shows, or to "" if the user has cancelled. It resolves to undefined if the form can be
  * submitted.
  *
- * - `waits` are promises that have to settle first, such as `ready()` of `useOptionalData`. If optional data is
- *   missing, the user is asked whether to go on without it. They are asked only once while the form is unchanged.
- * - `read` returns the form. If the form changes while data loads, the message asks the user to check it.
+ * - `waits` are promises such as `ready()` of `useOptionalData`. Each resolves to undefined, or to a reason why the
+ *   form can't be submitted: a message, or `{ missing: name }` for optional data that couldn't be loaded. If only
+ *   optional data is missing, the user is asked whether to go on without it, but only once while the form is unchanged.
+ * - `read` returns the form. If the form changes during the call, the message asks the user to check it. If you call
+ *   `findBlocker` some time after the user's tap, also pass `atTap`: the form at the tap, as JSON.
  * - `check` returns the form's validation error, undefined if there is none.
  *
  * `act` is the word on the form's button.

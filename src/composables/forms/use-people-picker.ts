@@ -53,15 +53,16 @@ export function useOpenPicker() {
 /**
  * Returns the state and the functions that the pages of a people picker share. A picker has three pages in `folder`:
  * its first page `common-user` ("entry"), the company's directory `org`, and the list of people `user-list`. `step`
- * says which of these pages makes the call. `params` are the parameters that this page passes on to the others.
+ * says which of these pages makes the call. `params` are the parameters that this page passes on to the others. One of
+ * them is `choice`, the id of this picker, which the page has received as a parameter itself.
  * - `checkedUserList`, a ref, has the chosen people. The pages share them through storage: call `read` when the page
  *   appears. Until then the ref has `[]`.
  * - `add(person)`, `remove(userId)` and `replaceAll(people)` change and store the chosen people. `find(userId)` returns
  *   one of them, or undefined.
  * - `openDirectory` opens the directory. `search` and `openDepartment(unit)` open the list of people: for a search, or
  *   with the people of a department.
- * - `sendResult(people)` sends the people to the form and closes all pages of the picker. With undefined it only closes
- *   them.
+ * - `sendResult(people)` sends the people to the form and closes all pages of the picker. If the picker itself has sent
+ *   a request, pass "success" or "fail" instead. With undefined it only closes the pages.
  * - `back` closes this page without a result.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(

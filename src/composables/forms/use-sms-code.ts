@@ -8,7 +8,10 @@ import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
   action: SmsPurpose
-  /** the storage key for the `msgKey` of the last code. The next request for a code also sends this `msgKey`. */
+  /**
+   * the storage key under which the `msgKey` of the last code is kept, also for later visits to the page. The next
+   * request for a code sends this `msgKey` too.
+   */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long the user has to wait for another code */
   seconds: 60 | 120
@@ -20,15 +23,17 @@ interface SmsCodeOptions {
 }
 
 /**
- * For forms with an SMS code, which proves that a mobile number belongs to the user.
+ * For forms with an SMS code, which proves that a mobile number belongs to the user. For each code the server returns a
+ * key, the `msgKey`. The form has to send the code with its key.
  * - `requestCode(loginNo)` makes the server send a code to the mobile number `loginNo`, and shows the result as a
  *   toast. It resolves to true if the code was sent, to undefined if it wasn't, and to false if the outcome is unknown.
  *   Forms with a captcha pass `{ captchaCode, captchaKey }` as the second argument.
- * - `remain`, a ref, has the seconds until the user can request another code. It is undefined if they can now.
- * - `prove(run)` calls `run(msgKey)` with the key of the last code. `run` has to send the form with this key, and
- *   `prove` resolves to the response. If no code was requested, it doesn't call `run`, and resolves to a refusal whose
- *   `retMsg` tells the user to request a code.
- * - `msgKey`, a ref, has the key of the last code that this page has requested, "" before that.
+ * - `remain`, a ref, has the seconds until the user can request another code. Until then `requestCode` only shows a
+ *   toast. `remain` is undefined if the user can request a code now.
+ * - `prove(run)` calls `run(msgKey)` with the key of the last code, even if the code was requested on an earlier visit
+ *   to the page. `run` has to send the form with this key, and `prove` resolves to the response. If no code was
+ *   requested, it doesn't call `run`, and resolves to a refusal whose `retMsg` tells the user to request a code.
+ * - `msgKey`, a ref, has the key of the last code that was requested on this visit, "" before that.
  *
  * `action` says what the code is for, and `key` is the storage key of `msgKey`. The user has to wait `seconds` for
  * another code, counted from the tap or from the sending of the code (`from`).
@@ -40,11 +45,11 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   /** the seconds until the user can request another code; undefined if they can now */
   const remain = ref<number>()
   let start = 0
-  /** the key that the server has returned for the last code that this page has requested; "" before that */
+  /** the key of the last code that was requested on this visit to the page; "" before that */
   const msgKey = ref('')
   /**
-   * Returns the key of the last SMS code. If this page hasn't requested a code, returns the key that an earlier visit
-   * has stored: the user may have received that code only now. Returns "" if there is no key.
+   * Resolves to the key of the last SMS code, or to "" if there is none. If no code was requested on this visit to the
+   * page, the key of an earlier visit is used: the user may have received that code only now.
    */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
@@ -65,15 +70,15 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
     remain,
     msgKey,
     /**
-     * Calls `run` with the key of the last code. If no code was requested, returns a refusal that tells the user to
-     * request one.
+     * Calls `run` with the key of the last code, and resolves to its response. If no code was requested, resolves to a
+     * refusal that tells the user to request one.
      */
     async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
       const lastMsgKey = await lastKey()
       return lastMsgKey ? run(lastMsgKey) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
     /**
-     * Requests a code for a mobile number. Returns
+     * Requests a code for a mobile number. While `remain` is set, sends nothing. Resolves to
      * - true if the code was sent;
      * - undefined if it wasn't, and the user has read why;
      * - false if the outcome is unknown. Even if the code arrives, the user has to request it again: its key is
@@ -97,7 +102,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
           ...captcha,
           msgKey: await lastKey(),
         })
-        // A success without the code's key counts as a lost response.
+        // The response's data is the `msgKey`, which has to be sent with the SMS code. A success without it counts as a
+        // lost response.
         const isKeyMissing = response.retCode === RetCode.ok && !response.data
         const checked = isKeyMissing ? { retCode: RetCode.noResponse } : response
         isUnknown = isOutcomeUnknown(checked)

@@ -5,7 +5,8 @@ type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<
 
 /**
  * Loads a list page by page with `requestPage(page, limit)`, until it has the rows with all `wanted` keys, has loaded
- * `max` rows or reaches the end of the list. Returns all rows that it has loaded, not only the wanted ones.
+ * `max` rows or reaches the end of the list. Resolves to `{ outcome, rows }`: `rows` are all rows that it has loaded,
+ * not only the wanted ones.
  *
  * After a success, `outcome` is "data" or "empty". If a page can't be loaded, it is "refused" or "unknown": a wanted
  * row that isn't in `rows` may then still exist.

@@ -33,7 +33,8 @@ export type BadgeChannel = keyof typeof loadCounts
 
 /**
  * Returns a function that updates the badges on the tabs of a tab host: it loads the numbers of applications or orders
- * and posts them on `channel`, where the host receives them. A badge whose number can't be loaded stays as it is.
+ * and posts them on `channel`, where the host receives them. Call it when the numbers have changed, for example after a
+ * withdrawal. A badge whose number can't be loaded stays as it is.
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)

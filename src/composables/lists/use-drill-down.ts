@@ -6,15 +6,16 @@ interface Branch<Node> {
 
 /**
  * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. Call
- * `start(nodes)` with the top nodes; until then the list is empty.
+ * `start(nodes)` with the nodes of the top level; until then the list is empty.
  * - `orgList`, a ref, has the nodes of the visible level. `orgClick(node)` selects one of them, and shows its children
  *   if it has any.
  * - `selectedOrg`, a ref, is the path to the selected node: `[{ node: company }, { node: department }]`, or `[]` if no
- *   node is selected. `orgSelectedClick(index)` selects the node at this index of the path, and shows its level.
+ *   node is selected. `orgSelectedClick(index)` selects the node at this index of the path, and shows the level that
+ *   contains this node, not its children.
  * - `opened`, a ref, is the parent of the visible nodes, undefined at the top level.
  * - `up` selects the parent of the visible nodes, and shows the level that contains it. At the top level it does
  *   nothing and returns false.
- * - `toTop` shows the top level, and `clear` also deselects all nodes.
+ * - `toTop` shows the top level and keeps the selection. `clear` shows it too, and clears the selection.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []
@@ -50,7 +51,7 @@ export function useDrillDown<Node extends Branch<Node>>() {
       top = nodes
       toTop()
     },
-    /** Deselects all nodes and shows the top level. */
+    /** Clears the selection and shows the top level. */
     clear() {
       selectedOrg.value = []
       toTop()

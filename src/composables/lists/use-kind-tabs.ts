@@ -14,7 +14,7 @@ export interface TabKind {
   page: PagePath
   /**
    * the parameters of the outer page that have the initial counts for the badges in `page`, for example `hp` and `hc`.
-   * If this tab is selected at first, other parameters have them: see `useKindTabs`.
+   * If this tab is selected at first, the parameters `countParams` of `useKindTabs` have them instead.
    */
   counts?: readonly ParameterName[]
 }
@@ -24,10 +24,10 @@ export interface TabKind {
  * `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab: "tab0"
  * is the first one, and the default.
  *
- * The pages in the tabs can have badges. They receive the initial counts in the parameters `countParams`, for example
- * `p` and `c`. This function copies the counts from the parameters of the outer page:
- * - for the tab that is selected at first, from those with the same names;
- * - for another tab, from those in its `TabKind.counts`, for example `hp` and `hc` for hotels.
+ * The pages in the tabs can have badges. Each of these pages receives its initial counts in its parameters
+ * `countParams`, for example `p` and `c`. The outer page, which has the tabs, receives them all:
+ * - in its own `p` and `c`, the counts for the tab that is selected at first;
+ * - in the parameters that `TabKind.counts` names, such as `hp` and `hc` for hotels, the counts for the other tabs.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

@@ -24,10 +24,13 @@ interface OrderListOptions<Row> {
 }
 
 /**
- * For a page with the user's orders of one kind and one state, which the page parameter `state` names. Returns
+ * For a page with the user's orders of one kind and one state, which the page parameter `state` names.
+ * `requestRows({ page, limit, state })` requests one page of these orders, and `key(order)` returns an order's id.
+ *
+ * Returns
  * - `list`, the list of the orders. Pass it to the widget `paged-list`. It loads each time the page appears.
- * - `onCancel(no)`, which asks the user to confirm, cancels the order or refunds the insurance policy, shows the
- *   outcome as a toast, and reloads the list.
+ * - `onCancel(no)`, which asks the user to confirm, cancels the order with this number or refunds the insurance policy
+ *   with this id, shows the result as a toast, and reloads the list.
  *
  * `kind` is the kind of order that `onCancel` cancels. Without it `onCancel` does nothing, and the page's tab has no
  * badge with the number of orders.

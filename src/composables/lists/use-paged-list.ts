@@ -91,10 +91,10 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
  * - `search` is like `load`, but doesn't block the page while the user types a keyword. `requestRows` has to send this
  *   keyword.
  *
- * `load` and `reload` resolve to whether they have succeeded. After a failure the old rows stay, unless the option
- * `filters` says that the user has changed the filters.
+ * `load` and `reload` resolve to whether they have succeeded. If they fail, the old rows stay, unless the option
+ * `filters` says that the user has changed the filters. A failed `search` removes the old rows.
  *
- * When rows were deleted on the server, call `remove(...keys)` with their keys.
+ * When rows were deleted on the server, call `remove(...keys)` with their keys, which takes them off the screen.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -125,7 +125,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request for the rows that take the place of removed ones. It runs without a message to the user. */
+  /** the latest request for rows that move up into the places of removed ones. It doesn't block the page. */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
@@ -134,9 +134,9 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let shownQuery = ''
 
   /**
-   * Passes the response to `onResponse`, and returns whether the request has succeeded. If a newer request has been
-   * sent in the meantime, ignores the response and returns the result of the newer request. With `isQuiet` the page
-   * isn't blocked while it waits.
+   * Passes the response to `onResponse`, and resolves to whether the request has succeeded. If a newer request has been
+   * sent in the meantime, ignores the response and resolves to the result of the newer request. Blocks the page until
+   * the response arrives, except with `isQuiet`.
    */
   function handleLatest(
     response: Promise<ResponseRecord<Paged<Row>>>,
@@ -183,12 +183,12 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     last: number,
     start: RequestStart,
   ): void {
-    // Rows that are loaded again replace the earlier ones, also if they have moved to another page in the meantime.
-    // Rows that were removed in the meantime don't come back.
+    // Rows that are loaded again replace the earlier ones, even if they have moved to another page.
     const loaded = byKey(items ?? [], first)
     const earlier = state.rows.filter((row) => !loaded.has(keyOf(row)))
     total = Number(totalCount) || 0
     if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
+    // The response may still have rows that `remove` has taken off the list since the request: leave them out.
     for (const key of removed) if (loaded.delete(key)) total -= 1
     hasGap = removed.size > start.removedCount
     page = Math.min(last, pages())
@@ -238,8 +238,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   }
 
   /**
-   * Loads the rows that take the place of removed ones: requests the last pages again, which the other rows no longer
-   * fill.
+   * After rows were removed, loads the rows that move up into their places. For that it requests the last pages again,
+   * because they are no longer full.
    */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
@@ -278,13 +278,13 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
      */
     async loadMore(): Promise<void> {
-      // The list may just be loading, without a message, the rows that take the place of removed ones. Wait for them,
-      // then load the next page as the user expects.
+      // If rows were removed, the list may still be loading the ones that move up into their places. Wait for that,
+      // then load the next page.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        // If the rows that take the place of removed ones couldn't be loaded, load them before the next page.
+        // If the rows that move up into the places of removed ones couldn't be loaded, load them before the next page.
         if (hasGap) await fillGap()
         if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
@@ -297,8 +297,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // Subtract the removed rows from `total`. But if the latest response has already left them out, `total` is lower
-      // than the number of rows on the screen: then subtract them from that number.
+      // Subtract the removed rows from `total`, but not twice: the latest `totalCount` may already be without them. It
+      // is then lower than the number of rows on the screen, so subtract them from that number instead.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

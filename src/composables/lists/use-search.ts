@@ -6,7 +6,8 @@ import { useLatestRequest } from '@/composables/data/use-latest-request'
  * - `search(text)` searches for a typed keyword, or loads the whole list for "". It calls `load(text)`, and then
  *   `onResponse` with the result. If a newer search has begun in the meantime, it doesn't call `onResponse`.
  * - `keyword`, a ref, is the keyword of the latest search.
- * - `shownKeyword`, a ref, is the keyword that the rows on the screen match. It changes when the response arrives.
+ * - `shownKeyword`, a ref, is the keyword of the rows on the screen. It changes when the search has ended, even if the
+ *   search has failed.
  *
  * The widget `search-result` shows both keywords above the list. If the list is from `usePagedList`, `load` returns
  * `list.search()`, and `requestRows` sends `keyword.value`.
@@ -18,7 +19,7 @@ export function useSearch<Result>(
   const latest = useLatestRequest()
   /** the keyword of the latest search; "" finds everything */
   const keyword = ref('')
-  /** the keyword of the rows on the screen */
+  /** the keyword of the rows on the screen; differs from `keyword` while a search is running */
   const shownKeyword = ref('')
 
   return {

@@ -8,8 +8,8 @@ import { findRows } from './find-rows'
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
 /**
- * Requests one page of all the user's consumption records; the first page is 1. The server groups the records by month,
- * but `data.items` in the returned response is a flat list.
+ * Requests one page of all the user's consumption records; the first page is 1. Resolves to the response. The server
+ * groups the records by month, but here `data.items` is a flat list.
  */
 export async function requestRecords(
   request: Api['request'],
@@ -33,9 +33,9 @@ export async function requestRecords(
  * - `toggle(record)` selects a record, or deselects it. `set(records)` replaces the whole selection. `drop(ids)`
  *   deselects records.
  * - `update(records)` replaces selected records by their current versions in `records`.
- * - `check(listed)` loads the selected records again, except those in `listed`, which the page has just loaded. Call it
- *   before you use the records. It deselects those that can't be claimed any more, without telling the user. If it
- *   resolves to "refused" or "unknown", loading has failed, and it has deselected none.
+ * - `check(listed)` updates the selected records from the server, except those in `listed`, which the page has just
+ *   loaded. It deselects records that can't be claimed any more, without telling the user. Call it before you use the
+ *   selection. If it resolves to "refused" or "unknown", loading has failed, and it has deselected none.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -48,9 +48,10 @@ export function useSelection() {
   }
 
   /**
-   * `unlisted` are selected records that are missing in the server's list of the user's records. Returns the ids of
-   * those that can't be claimed any more, or undefined if that is unknown. The others belong to a rejected claim that
-   * the user resubmits: some servers don't list such records, so this function looks for them in the claim.
+   * Finds out which records can't be claimed any more. `unlisted` are the selected records that are missing in the
+   * server's list of the user's records. They may belong to a rejected claim that the user resubmits: some servers
+   * don't list such records, so this function looks for them in the claim. Resolves to the ids of the records that
+   * aren't there either, or to undefined if the outcome is unknown.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
@@ -72,9 +73,9 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     update,
     /**
-     * Loads the selected records again, except those in `listed`, which the page has just loaded. Deselects those that
-     * can't be claimed any more, for example because a colleague claims them now. Returns "refused" or "unknown" if
-     * loading fails, and then deselects none.
+     * Updates the selected records from the server, except those in `listed`, which the page has just loaded. Deselects
+     * records that can't be claimed any more, for example because a colleague claims them now. Resolves to "refused" or
+     * "unknown" if loading fails, and then deselects none.
      */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))

@@ -6,7 +6,8 @@ let lastPage: object | undefined
 
 /**
  * Shows the text of an iPhone's status bar in white while the page is visible. Use it for pages that are dark at the
- * top. If that can change, `isDark` returns whether the page is dark there now. Does nothing on other phones.
+ * top. If the page is dark only at times, pass `isDark`, a reactive getter that says whether it is dark now. Does
+ * nothing on other phones.
  */
 export function useLightStatusBar(isDark = () => true): void {
   const { environment, native, onAppear, onDisappear } = usePhone()

@@ -49,11 +49,11 @@ export const applications = {
     /** the result page's parameter `from`, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
-    /** the storage key under which a list or the detail page passes a rejected application to this form */
+    /** the storage key of the rejected application that the user resubmits with this form */
     key: 'loan',
     /**
-     * the name under which the form gets the rejected application from the native module `fileData`. It is used instead
-     * of `key` if the form was opened from a list.
+     * the name by which the native module `fileData` returns the same stored application. If the form was opened from a
+     * list, it reads the application with this module.
      */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */

@@ -1,6 +1,6 @@
 /**
- * Returns a function that calls `run`. While an earlier call is still running, it does nothing and resolves to
- * undefined. Wrap the handler of a button with it, so that a second tap has no effect.
+ * Returns a function that calls `run` and resolves to its result. While an earlier call is still running, the function
+ * does nothing and resolves to undefined. Wrap the handler of a button with it, so that a second tap has no effect.
  */
 export function ignoreWhileRunning<Args extends unknown[], Result>(run: (...args: Args) => Promise<Result>) {
   let running = false

@@ -49,13 +49,15 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns the outcome of a request that changes something. Its `state` says whether the server has made the change:
+ * Resolves to the outcome of a request that changes something. Its `state` says whether the server has made the change:
  * - "confirmed": it has. `response` is the response, without data if only `isDone` has found the change.
- * - "refused", "failed", "unsent": it hasn't. `reason` is the message for the user.
+ * - "refused", "failed", "unsent": this request hasn't made it. `reason` is the message for the user, undefined if the
+ *   session has ended. If the result has `mayHaveArrived`, an earlier try may have made the change.
  * - "unknown": it may have.
  *
  * If the response was lost or reports a failure, `isDone` runs: it checks with the server whether the change was made,
- * and returns undefined if that is unknown.
+ * and resolves to undefined if that is unknown. After a lost response, `isDone` can only confirm the change. If it
+ * finds none, the outcome stays "unknown", because the server may still be processing the request.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.
@@ -84,7 +86,7 @@ export async function settle<T>(
   return { state: isOver ? 'failed' : 'unknown', reason }
 }
 
-/** Sends an idempotent request. If its outcome is unknown, sends it once more and returns the second response. */
+/** Sends an idempotent request, and sends it once more if the outcome is unknown. Resolves to the last response. */
 export async function retryOnce<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
   const response = await send()
   return isOutcomeUnknown(response) ? send() : response

@@ -35,8 +35,8 @@ interface SentKindRow {
 const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
 /**
- * Looks for a hotel order by its number, among the newest hundred of the user's own. Returns the order, false if it
- * isn't there, or undefined if the orders can't be loaded.
+ * Looks for a hotel order by its number, among the newest hundred of the user's own. Resolves to the order, to false if
+ * it isn't there, or to undefined if the orders can't be loaded.
  */
 export const findRecentHotelOrder = (api: Api, no: string) =>
   findRecentRow(

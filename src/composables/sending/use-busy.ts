@@ -9,8 +9,8 @@ interface Wait {
 const createWaits = (): Set<Wait> => new Set()
 
 /**
- * Returns a function that shows `msg` and blocks the page until a promise settles, and then returns the promise's
- * result: `await busy(promise, msg)`.
+ * Returns a function that shows `msg` and blocks the page until a promise settles: `await busy(promise, msg)`. It
+ * resolves to the promise's result.
  *
  * With `mayLeave` the Back button still works: use that for loading data, not for changing it. If the user closes the
  * page in the meantime, the returned promise never settles, so the caller's code stops there.

@@ -18,9 +18,10 @@ export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
  * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
- * both: `decide(decision, summary)`. `decision` is the request without the opinion: `{ applyNo, taskId, attitude }`,
- * and further fields for some kinds of application. `summary` is the dialog's text: what the approver decides, and for
- * whom.
+ * both: `decide(decision, summary)`.
+ * - `decision` is the request without the opinion: `{ applyNo, taskId, attitude }`, and further fields for some kinds
+ *   of application. `attitude` is a code of `Attitude`.
+ * - `summary` is the dialog's text: what the approver decides, and for whom.
  *
  * `decide` resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and
  * closes the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the
@@ -36,8 +37,8 @@ export function useDecision(reload: () => unknown) {
    */
   const opinions = new Map<string, string>()
   /**
-   * The first decision on each application whose response was lost or reported a failure, by application number. If the
-   * server has saved it nevertheless, it refuses every later try: `isDone` finds out whether that is the reason.
+   * By application number: the approver's first decision whose response was lost or reported a failure. If the server
+   * has saved this decision nevertheless, it refuses every later try: `isDone` finds out whether that is the reason.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -102,11 +103,16 @@ interface PageDecision {
 
 /**
  * For the page of one application, on which an approver can decide. The list of open tasks has opened this page, with
- * the task's id and the row's index as page parameters.
- * - `canDecide` is a ref. If it is true, the page shows the decision buttons. It is undefined until that is known.
- * - Call `onDecide(attitude, summary, fields)` when the approver taps one of them. It asks for an opinion, in a dialog
- *   with the text `summary`, and sends the decision. Then it shows a toast, makes the list remove the row, and closes
- *   the page. After a refusal, a failure or an unknown outcome the page stays open, and both page and list reload.
+ * the task's id and the row's index as page parameters. Returns
+ * - `canDecide`: a ref. If it is true, the page shows the decision buttons. It is undefined until loaded, and false
+ *   without `isApprover`.
+ * - `onDecide(attitude, summary, fields)`: call it when the approver taps one of the buttons. It asks for an opinion,
+ *   in a dialog with the text `summary`, and sends the decision. Some kinds of application need additional `fields` in
+ *   the request.
+ *
+ * After a success, `onDecide` shows `successText` or a default text as a toast, makes the list remove the row, and
+ * closes the page. After a refusal, a failure or an unknown outcome the page stays open, and both the list and the
+ * page's data (`record`) are reloaded. `channel` connects the page with the list.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -128,8 +134,8 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/hotel/order-approval',
   )
   const { canDecide, reload } = useCanDecide(applyNo, isApprover)
-  // If the application is loaded again, find out again whether the user can decide: another approver may have done so
-  // in the meantime.
+  // When the application has been reloaded, check again whether it waits for the user: another approver may have
+  // decided in the meantime.
   watch(
     () => record.data,
     (_, before) => before && isApprover && reload(),

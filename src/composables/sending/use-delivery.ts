@@ -20,8 +20,8 @@ export interface PendingStore {
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * For a form that the server doesn't have yet: returns whether it may still arrive there. It may for a minute after it
- * was sent, unless there was a response.
+ * Returns whether a form that the server doesn't have may still arrive there. That is possible for a minute after the
+ * form was sent, unless the request got a response.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -45,9 +45,10 @@ export type PendingForm =
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * Returns functions that send one form at a time. A form is pending from its first try until its outcome is known, and
- * no other form is sent meanwhile. `isThere` returns whether the server has a form, undefined if unknown. Without a
- * `store`, the pending form is forgotten when its page closes.
+ * Returns functions that send one form at a time. `useNumberedForm` and `useRowForm` are built on them: use those in
+ * pages. A form is pending from its first try until its outcome is known, and no other form is sent in that time.
+ * `isThere` resolves to whether the server has a form, undefined if unknown. Without a `store`, the pending form is
+ * forgotten when its page closes.
  *
  * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`, and `sent`
  * is the pending form:
@@ -55,7 +56,8 @@ export type PendingForm =
  * - `missing`, `unknown`: the same form is pending. Send it again with its old number:
  *   `deliver({ no: sent.no, text }, send)`.
  * - `arrived`: the server has the pending form. Tell the user, call `forget(sent)`, and send nothing.
- * - `blocked`: another form is pending. Tell the user, and send nothing.
+ * - `blocked`: another form is pending. Tell the user, and send nothing. If the user decides to send this form all the
+ *   same, call `forget(sent)` first.
  *
  * `deliver` calls `send` and resolves to a `Result` (see `outcomes.ts` in this folder). If its `state` is `confirmed`,
  * `response.data` is the sent form. If another form is pending, it sends nothing, and the state is `unknown`.
@@ -128,8 +130,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // `isAnswered` says that this try can't arrive later, because it got a response or was never sent. But if there
-      // was an earlier try, store that one again: it may still arrive.
+      // This try can't arrive later, because it got a response or was never sent: note that as `isAnswered`. But if
+      // there was an earlier try, store that one again instead: it may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -15,8 +15,9 @@ interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
   /**
-   * Set this if another page has already requested the form's number: the function returns it. If it returns "", this
-   * page requests a number when the user submits the form. Without this function, it does so when it opens.
+   * Set this if another page has already requested the form's number: the function resolves to that number. If it
+   * resolves to "", this page requests a number when the user submits the form. Without `handedOn`, this page requests
+   * a number when it opens.
    */
   handedOn?: () => Promise<string | undefined>
   /** the message that the user reads while they wait */
@@ -51,10 +52,10 @@ interface Submission {
 
 /**
  * Returns functions that submit a form under a serial number, so that the server accepts it only once.
- * - `submit({ visibleForm, check, send })` runs `check`, and then `send(no)` with the form's number. It blocks the page
- *   meanwhile. It resolves to the number once the server has the form: the caller shows the success. Otherwise it
- *   resolves to undefined, and the caller shows nothing: the user cancelled, has read why it failed, or sees an earlier
- *   form that has turned out to have arrived.
+ * - `submit({ visibleForm, check, send })` blocks the page, runs `check`, and then `send(no)` with the form's number.
+ *   If `check` doesn't resolve to a successful response, nothing is sent. `submit` resolves to the number once the
+ *   server has the form: the caller shows the success. Otherwise it resolves to undefined, and the caller shows
+ *   nothing: the user cancelled, has read why it failed, or sees an earlier form that has turned out to have arrived.
  * - `checkPending(visibleForm)` finds out whether a form is pending. Call it first if the form has checks or questions
  *   before `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`.
  *   After `blocked` or `arrived`, stop: the user has read why.
@@ -63,6 +64,9 @@ interface Submission {
  *
  * Only one form of a `kind` can be pending, on all pages together. Until its outcome is known, the user can only send
  * the same form again. After ten minutes they can decide to submit another one.
+ *
+ * If an earlier version of the form turns out to have arrived, its detail page opens, or `onEarlier(no)` runs instead.
+ * For a change or a refund of tickets, `of` is the number of their flight order.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {

@@ -45,17 +45,19 @@ export type Cancellable = keyof typeof kinds
  * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
  * confirm first. It resolves to
  * - true after a success. A toast has shown the server's message, and the caller updates its list or page;
- * - false if the user has declined, or has read why it failed;
+ * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
  * - undefined if an earlier call is still running.
  *
- * After a refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed.
+ * After a refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed. For hotel
+ * orders, `kind` is "hotelRow" in a list, and "hotel" on the order's own page.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * The field `result` of the message that makes the lists reload after the user has cancelled an order on its own page.
- * The keys are the channels of this message: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
+ * When the user cancels an order on its own page, that page sends a message to the lists, which then reload. This
+ * object has the message's field `result`, by the message's channel: `cancelOrder` for orders, `deleteRefund` for
+ * refunded insurance policies.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 

@@ -7,9 +7,9 @@ import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
- * Returns functions for the pending form of this kind. It is stored on the phone, and all pages share it. `read()`
- * resolves to the form, or to undefined if none is pending. `write(form)` and `remove(form)` do nothing if a form with
- * another number is stored, or if the calling page has been closed.
+ * Returns the storage for the pending form of this kind, as `useDelivery` needs it. The form is stored on the phone,
+ * and all pages share it. `read()` resolves to the form, or to undefined if none is pending. `write(form)` and
+ * `remove(form)` do nothing if a form with another number is stored, or if the calling page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
@@ -29,12 +29,13 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns a function that calls `send` and returns its result. While `send` runs, a note in the phone's storage says
- * that the form is pending. The note is removed when `send` has ended, whatever the outcome. If the page is closed
- * before that, `useInterruptedSubmissions` finds the note and tells the user where to look.
+ * Returns a function that calls `send` and resolves to its result. While `send` runs, a note in the phone's storage
+ * says that the form is pending. The note is removed when `send` has ended, whatever the outcome. If the page is closed
+ * before that, the note stays, and `useInterruptedSubmissions` tells the user where to look. Before each submission,
+ * call the function that `useInterruptedSubmissions` returns: if it resolves to true, send nothing.
  *
- * Use it for consumption records and payments. They have no serial number by which the client could look them up, so
- * only the user can find out whether they have arrived.
+ * Use `useTrackedSend` for consumption records and payments. They have no serial number by which the client could look
+ * them up, so only the user can find out whether they have arrived.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -49,9 +50,9 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that looks for pending submissions, and tells the user in an alert whether they have arrived. It
- * resolves to true if it has found any. `kinds` are the kinds of submission to look for, by default all. In most cases
- * the page of a pending submission was closed before the response came: phones may close pages by themselves.
+ * Returns a function that looks for pending submissions, and tells the user in an alert whether they have arrived. In
+ * most cases their page was closed before the response came: phones may close pages by themselves. The function
+ * resolves to true if it has found any. `kinds` are the kinds of submission to look for, by default all.
  *
  * The home page calls the function whenever it appears. If an outcome is unknown, the user reads that only once, even
  * if the submission is still pending the next time.
@@ -82,8 +83,7 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, a page may have sent this form again, or another one. Don't change the stored form
-    // then.
+    // While the alert was open, a page may have sent and stored this form again, or another one: leave that one stored.
     if ((await store.read())?.time !== sent.time) return true
     // While a form is stored, the user can't submit another one of its kind. So remove it once its outcome is known.
     // Without `isThere` the client can never find out the outcome: remove the form in that case too.

@@ -27,8 +27,9 @@ type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise)
 /**
  * Returns a function that uploads pictures with a native `method`, such as `fileChooser.openCamera`:
  * `upload(method, failureText)`. Call it during a tap: browsers open the file chooser only then. It resolves to
- * - the JSON text of the uploaded files, for `register` of `usePictureUpload`;
- * - "" if none was uploaded, after a toast with the server's reason or `failureText`;
+ * - the JSON text of the uploaded files, for `register` of `usePictureUpload`. If the server has refused some of the
+ *   pictures, a toast has said why;
+ * - "" if none was uploaded, after a toast with the reason, by default `failureText`;
  * - undefined if the user chose none or has to sign in again.
  */
 export function useUpload() {
@@ -54,12 +55,14 @@ export function useUpload() {
 
 /**
  * Returns functions that store pictures of receipts at the server.
- * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
+ * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already:
+ *   they count towards the limit.
  * - `photograph()` lets them take a photo.
  * - `register(uploaded)` stores pictures that `useUpload` has uploaded. `uploaded` is the text that it has returned.
  *
- * Each one resolves to the stored pictures, or to undefined if there are none. If that was an error, `upload` and
- * `photograph` have told the user. After `register`, the caller has to tell them.
+ * Call `upload` and `photograph` during a tap: browsers open the file chooser and the camera only then. Each function
+ * resolves to the stored pictures, or to undefined if there are none. If that was an error, `upload` and `photograph`
+ * have told the user. After `register`, the caller has to tell them.
  */
 export function usePictureUpload() {
   const { native } = usePhone()

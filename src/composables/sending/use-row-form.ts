@@ -6,9 +6,9 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows among which a saved form must be: the row with this key, or the newest rows if `key` is "". Returns
-   * undefined if it stays unknown whether the form was saved: loading has failed, or a row with the same content may be
-   * an older one.
+   * Loads the rows in which to look for a saved form: the row with this key, or the newest rows if `key` is "".
+   * Resolves to undefined if the rows can't show whether the form was saved: loading has failed, or a row with the same
+   * content may be an older one.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
@@ -39,7 +39,7 @@ interface RowForm<Form, Row> {
   reload?: () => unknown
 }
 
-/** Returns whether a row has the same values as a form in all of the form's fields, apart from spaces around them. */
+/** Returns whether all fields of a form have the same values in a row. Spaces around the values are ignored. */
 export const matchesAll = (row: object, form: object): boolean =>
   Object.entries(form).every(
     ([name, value]) => String(row[name as keyof typeof row] ?? '').trim() === String(value).trim(),
@@ -47,9 +47,12 @@ export const matchesAll = (row: object, form: object): boolean =>
 
 /**
  * Returns a function that saves a form as a row of a list: `save(form, key)` changes the existing row with this key,
- * `save(form)` adds a new row. It blocks the page meanwhile. It resolves to a response if the row is saved: the caller
- * shows the success. The response may have no `retMsg`, and its `data` isn't always the server's, so don't use it.
- * Otherwise `save` resolves to undefined: the user cancelled, or has read why.
+ * `save(form)` adds a new row. It blocks the page meanwhile. `list` says how to send the form and how to load the rows:
+ * see `RowForm`.
+ *
+ * `save` resolves to a response if the row is saved: the caller shows the success. The response may have no `retMsg`,
+ * and its `data` isn't always the server's, so don't use `data`. Otherwise `save` resolves to undefined: the user
+ * cancelled, or has read why.
  *
  * After a lost response, `save` looks for the new row in `rows`. Once it has found the row, later calls without a key
  * change this row. So use `save` for one new row only, and close the form after a success.
@@ -64,8 +67,8 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   let arrived = ''
 
   /**
-   * Returns whether the row with this key has the same content as the form. If `key` is "", returns whether any row
-   * has. Undefined if unknown. Stores the key of such a row in `arrived`.
+   * Returns whether the row with this key has the same content as the form. Without a key, returns whether there is any
+   * row with this content. Returns undefined if that is unknown. If there is such a row, stores its key in `arrived`.
    */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)

@@ -46,11 +46,13 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
 
 /**
  * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed:
- * `act(run, { next, reload })`. Most pages need `useServerAction`, which is built on this.
- * - `run` does everything that has to be awaited: checks, questions to the user, the request. It returns the outcome,
- *   in most cases that of `settle`, or undefined if the user cancelled.
+ * `act(run, { msg, next, unknownOutcome, reload })`. Most pages need `useServerAction`, which is built on this.
+ * - `run` does everything that has to be awaited: checks, questions to the user, the request. It resolves to the
+ *   outcome, in most cases that of `settle`, or to undefined if the user cancelled.
+ * - `msg` is the text that the user reads while they wait.
  * - `next` is the page that the caller opens after a success. Its code is loaded before `run` starts, and the form may
  *   change in that time. So read the form before you call `act`, not in `run`.
+ * - `unknownOutcome` is the toast after an unknown outcome: it should tell the user what to do.
  * - `reload` runs after a refusal, a failure or an unknown outcome, but not if nothing was sent.
  *
  * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise it resolves to
@@ -83,17 +85,21 @@ export function useBlockingAction() {
 
 /**
  * Returns a function that sends one request to change something, and blocks the page until its outcome is known:
- * `runAction(send, options)`. `send` returns the response. It may run checks and ask the user first, and returns
- * undefined if the user cancelled.
+ * `runAction(send, options)`. `send` resolves to the response. It may run checks and ask the user first, and resolves
+ * to undefined if the user cancelled.
  *
  * `runAction` resolves to the response if the server has made the change: the caller shows the success. Otherwise it
- * resolves to undefined: the user cancelled, has read why it failed, or another action was still running. These are the
- * most important options:
- * - `reload` reloads what the page shows, after a refusal, a failure or an unknown outcome.
- * - `isDone` checks after a lost response or a server failure whether the change was made. If it was, `runAction`
+ * resolves to undefined: the user cancelled, has read why it failed, or another action was still running.
+ *
+ * Options:
+ * - `msg`: the text that the user reads while they wait.
+ * - `next`: the page that the caller opens after a success. If its code can't be loaded, nothing is sent.
+ * - `unknownOutcome`: the toast after an unknown outcome. It should tell the user what to do.
+ * - `reload`: reloads what the page shows, after a refusal, a failure or an unknown outcome.
+ * - `isDone`: checks after a lost response or a server failure whether the change was made. If it was, `runAction`
  *   resolves to a response without data.
- * - With `isRepeatable`, `send` runs a second time if the outcome is unknown. So ask the user before the call, and not
- *   in `send`.
+ * - `isRepeatable`: if the outcome is unknown, `send` runs a second time. So ask the user before the call, and not in
+ *   `send`.
  */
 export function useServerAction() {
   const act = useBlockingAction()

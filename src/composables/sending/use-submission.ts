@@ -20,7 +20,7 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
    * can't be sent.
    */
   ready?: () => Promise<SubmitBlocker | undefined>[]
-  /** Returns the request, without the application's number. */
+  /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
    * Returns the form as the user sees it; by default the same as `form`. If it changes between the tap and the
@@ -34,12 +34,18 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
 }
 
 /**
- * Returns the function that submits an application's form, without arguments. It validates the form with `check`, waits
- * for the promises of `ready`, and sends the result of `form` with a new application number. After a success it opens
- * the result page. Matters and quota applications have no result page: their form just closes.
+ * Returns a function without arguments that submits an application's form. Call it when the user taps the button. It
+ * - shows the validation error that `check` returns, if there is one, and stops;
+ * - waits for the promises of `ready`, such as those of `useOptionalData`;
+ * - calls `beforeSend`, and sends the result of `form` with a new application number;
+ * - after a success, calls `afterSent` and opens the result page. Matters and quota applications have no result page:
+ *   their form just closes.
  *
- * If the form isn't submitted, it stays open: the user cancelled, or has read why. If an earlier try turns out to have
- * arrived, that application's page opens instead.
+ * If the form isn't submitted, it stays open: the user cancelled, or has read why. If an earlier try has arrived, or
+ * another window has resubmitted the same rejected application, that application's page opens instead.
+ *
+ * `visibleForm` returns the form as the user sees it, by default the result of `form`. If it is the same as in an
+ * earlier try, the submission counts as a retry.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options

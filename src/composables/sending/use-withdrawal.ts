@@ -13,13 +13,13 @@ export interface Withdrawable {
 }
 
 /**
- * Returns a function that withdraws an application, or cancels or refunds an order, by its number. `withdraw(api, no)`
- * sends the request. If there is a `question`, the user has to confirm it first. Afterwards the badges on the channel
- * `badge` are updated.
+ * Returns a function that withdraws an application, cancels an order or refunds an insurance policy, by its number.
+ * Pages use `useWithdrawal` or `useOrderCancel`, which are built on this. `withdraw(api, no)` sends the request. If
+ * there is a `question`, the user has to confirm it first. Afterwards the badges on the channel `badge` are updated.
  *
  * The function resolves to
  * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;
- * - false if the user has declined, or has read why it failed;
+ * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
  * - undefined if an earlier call is still running.
  *
  * After a refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
@@ -49,7 +49,7 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
  * matter. It resolves to
  * - true if the application is withdrawn. A toast has shown the server's message, and the caller removes the row or
  *   closes the page;
- * - false if the user has declined, or has read why it failed;
+ * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
  * - undefined if an earlier call is still running.
  *
  * After a refusal, a failure or an unknown outcome, `reload` runs, because the application may have changed.

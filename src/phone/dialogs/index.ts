@@ -1,4 +1,4 @@
-// The toasts, messages and pickers of a page's phone, and the layers in which `phone.vue` shows them.
+// The functions with which pages show toasts, messages and pickers, and the layers in which `phone.vue` renders them.
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Dialogs, NativeResult } from '../types'

@@ -47,9 +47,9 @@ type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) =
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
 /**
- * Gives a text input or text area its common behaviour: it shows the bound value and emits the `FieldEvents`. `field`
- * is the ref of the `<input>` or `<textarea>`. Pass what is returned to this element: `v-on="on"` and
- * `v-bind="attributes"`. Call it in the component's setup.
+ * Implements the common props (`FieldProps`) and events (`FieldEvents`) of text inputs and text areas. Call it in the
+ * component's setup. `field` is the ref of the `<input>` or `<textarea>`. Pass what is returned to this element:
+ * `v-on="on"` and `v-bind="attributes"`.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()

@@ -21,10 +21,12 @@ interface PictureAddress {
 }
 
 /**
- * Finds a picture for an `<img>`. `source` is the full address of a picture (`https://…`, `data:…` or `blob:…`), or the
- * file name of a bundled picture after "assets:", such as "assets:top-back.png". Returns the `address` to show, or a
- * promise of it; the address is "" or undefined if there is no such picture. If `release` is returned too, call it when
- * the picture is no longer shown.
+ * Returns the `address` with which an `<img>` shows a picture, or a promise of it. `source` is one of these:
+ * - the full address of a picture: `https://…`, `data:…` or `blob:…`. A picture on the company's API server is loaded
+ *   with the session token. Call the returned `release` when this picture is no longer shown.
+ * - the file name of a bundled picture after "assets:", such as "assets:top-back.png".
+ *
+ * `address` is "" or undefined for any other `source`, for an unknown file name, and if the server has no such picture.
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }
@@ -42,7 +44,7 @@ interface CachedPicture {
 const cache = new Map<string, CachedPicture>()
 
 /**
- * Returns a picture from the company's server. The server requires the session token in a header, which an `<img>`
+ * Loads a picture from the company's API server. The server requires the session token in a header, which an `<img>`
  * can't send, so this function requests the picture itself. Components that show the same picture share one request.
  */
 function serverPicture(source: string): PictureAddress {

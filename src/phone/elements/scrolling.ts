@@ -33,10 +33,14 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Watches how the user scrolls a list, which must have the attribute `data-list`. Runs `handlers.scroll` when the list
- * scrolls, `refresh` when the user has pulled it far enough past its top, and `loading` when they reach its end. While
- * they pull the list past its top or end, `pull` gets the distance, and the caller has to move the list by it. The
- * screen is 750 units wide. Returns a function that stops the watching.
+ * Watches how the user scrolls a list, which must have the attribute `data-list`. Returns a function that stops the
+ * watching. Distances are in units: the screen is 750 units wide. These `handlers` are called:
+ * - `scroll(offset)` when the list scrolls: `offset` is 0 at the top, negative further down.
+ * - `canPull(end)` to find out whether the user can pull the list past its top or its end.
+ * - `pull(distance)` while they do that: the caller has to move the list by `distance`, which is negative at the end,
+ *   and 0 when they let go.
+ * - `refresh()` when they have pulled the list far enough past its top.
+ * - `loading()` when they reach its end, at most once for each gesture.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()

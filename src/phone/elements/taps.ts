@@ -1,5 +1,5 @@
-// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If this element has no
-// handler, the tap does nothing: it doesn't reach the elements around or below it.
+// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If its handler is
+// undefined, the tap does nothing: the elements around it don't get the tap either.
 import type { Directive, DirectiveBinding } from 'vue'
 import { runSafely } from '../turns'
 import { ignoreTap, isByFinger, nativeControls } from './touch'
@@ -70,9 +70,9 @@ const handledPresses = new WeakSet<Event>()
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
- * Makes an element that has a handler reachable by the Tab key, as a button unless its template sets another role. A
- * card that contains buttons can't be a button itself: mark a part of the card with `data-keys`, which then becomes the
- * button. Taps still work on the whole card.
+ * Makes an element with a handler a button for the keyboard and for screen readers. If its template sets another role,
+ * it keeps that role. A card that contains buttons can't be a button itself: mark a part of the card with `data-keys`,
+ * which then becomes the button. Taps still work on the whole card.
  */
 function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
   const former = keyTargets.get(element)

@@ -53,8 +53,8 @@ on(['pointerup', 'pointercancel'], () => {
     finish()
   }, maxClickDelay)
 })
-// For a finger, call `release` at 'touchend' and not at 'pointerup': one of the functions that wait for the release
-// copies a text, and Safari doesn't allow that before 'touchend'.
+// For a finger, call `release` at 'touchend' and not at 'pointerup': `copyText` waits for the release, and Safari
+// doesn't allow it to copy a text before 'touchend'.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
   // `ignoreTap` ignores only the click of a touch. Clicks by the keyboard or a script have `detail` 0.

@@ -26,7 +26,7 @@ export interface ActivityModule {
    * such as { msg: "3" }.
    */
   getMsg(key: Counter): Promise<{ msg: string }>
-  /** Sets the number that `getMsg` returns for this key. "showback" has no effect in this emulated phone. */
+  /** Sets the number that `getMsg` resolves to for this key. "showback" has no effect in this emulated phone. */
   setMsg(key: Counter | 'showback', count: number | string): void
   /** Has no effect in this emulated phone. */
   setValue(key: string, value: string): void
@@ -61,11 +61,12 @@ const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
  * Creates a page's native module `activity`:
- * - `getLoc()` resolves to the phone's position and city, or to {} if the position is unknown.
+ * - `getLoc()` resolves to the phone's position, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {} if it is
+ *   unknown.
  * - `call(number)` opens the phone's dialler. `connect(numbers)` first lets the user choose a number.
  * - `navi(latitude, longitude, name, address)` shows a place, with a link that opens the phone's maps app.
- * - `getMsg(key)` resolves to how many notifications the phone has counted, such as { msg: "3" }. `setMsg(key, count)`
- *   sets this number. The `key` is `msg_approval` or `msg_apply`.
+ * - `getMsg(key)` resolves to the number of notifications about new approval work (`msg_approval`) or new messages
+ *   (`msg_apply`), such as { msg: "3" }. `setMsg(key, count)` sets this number.
  * - `setBadge(count)` sets the number on the app's icon. `setValue` has no effect.
  * - `openUrl(address)` and `shareWithLink(link, title, text)` open and share a link.
  * - `openImageDetail(address)` shows a picture. `saveImg()` makes a picture of the visible page and resolves to its

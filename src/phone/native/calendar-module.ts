@@ -10,8 +10,8 @@ interface Stay {
 }
 
 /**
- * Calendars that open over the page. The user picks a day, or the first and last day of a stay. The functions resolve
- * to this choice as `data`. The `result` is "cancel" if the user closes the calendar.
+ * Calendars that open over the page. The user picks a day, or the first and last day of a stay. Each function resolves
+ * to `{ result, data }`: `data` is what the user has picked, and `result` is "cancel" if they close the calendar.
  *
  * Days are in the form "2026-03-01". Past days and days after `last` can't be picked; without `last` the calendar ends
  * after a year. `day`, or `arrival` and `departure`, are selected at first.
@@ -30,8 +30,14 @@ export interface CalendarModule {
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
- * Creates a page's native module `calendarModule`, with which the user picks days. See `CalendarModule` for its
- * functions.
+ * Creates a page's native module `calendarModule`. Its functions open a calendar over the page, in which the days that
+ * are passed are selected at first. They resolve to what the user picks, as `data`:
+ * - `showSingleSelectCalendar(day, last)` and `showCalendarWithDate(last, day)`: a day, such as "2026-03-01".
+ * - `showHotelCalendarWithDate(last, arrival, departure)`: a stay, { start: "2026-03-01", end: "2026-03-03" }.
+ * - `showDoubleSelectCalendar(arrival, departure)`: a stay as JSON text.
+ *
+ * Past days and days after `last` can't be picked. Without `last`, the calendar ends after a year. The `result` is
+ * "cancel" if the user closes the calendar.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

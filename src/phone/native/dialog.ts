@@ -23,9 +23,11 @@ export interface DialogModule {
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
 /**
- * Creates a page's native module `dialog`. `confirm({ message })` asks an approver for an opinion and resolves to it as
- * `msg`, which may be "". Its `result` is "cancel" if the approver cancels. `confirmDialog(title, message, button)`
- * shows a message with one button, and resolves when the user has pressed it.
+ * Creates a page's native module `dialog`:
+ * - `confirm({ title, message, msg, limit })` lets an approver type an opinion of at most `limit` characters, and
+ *   resolves to it as `msg`, which may be "". The `msg` that is passed is the text to start with. The `result` is
+ *   "cancel" if the approver cancels.
+ * - `confirmDialog(title, message, button)` shows a message with one button, and resolves when the user has pressed it.
  */
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>

@@ -51,8 +51,8 @@ export interface FileChooser {
    */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
   /**
-   * Uploads a picture of a page to `address`. `path` is the picture's address, which `activity.saveImg` has returned.
-   * It can be used only once.
+   * Uploads a picture of a page to `address`. `path` is the address of a picture that `activity.saveImg` has made. It
+   * can be used only once.
    */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
@@ -65,9 +65,12 @@ export interface FileChooser {
  * - `openCamera(address, token)` lets the user take a picture. Without an address the picture isn't uploaded.
  * - `uploadBill(address, token, userId, path)` uploads the picture at `path`, which `activity.saveImg` has made.
  *
- * They resolve to `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if the user chooses no
- * picture, and "failed" if none was uploaded or the session has ended. Call `upload` and `openCamera` while a tap is
- * handled. If it is unknown whether a picture has arrived, these two ask the user whether to retry.
+ * Call `upload` and `openCamera` while a tap is handled. If it is unknown whether a picture has arrived, these two ask
+ * the user whether to retry.
+ *
+ * `data` is the JSON text of [{fileKey, reimNo}], for the pictures that were uploaded. If the server refused some of
+ * them, `retMsg` says why. The `result` is "failed" if no picture was uploaded or the session has ended, and "cancel"
+ * if the user chooses none.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */

@@ -16,7 +16,7 @@ const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
 /**
- * True if the last request for the position failed or took too long. `locate` then returns {} at once, while a new
+ * True if the last request for the position failed or took too long. `locate` then resolves to {} at once, while a new
  * request runs in the background. When one succeeds, this becomes false.
  */
 let hasFailed = false

@@ -1,4 +1,4 @@
-// Opens the app's own lists. In this client, they are ordinary pages.
+// Opens the lists of approvals, orders and applications. In this client, they are ordinary pages.
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
@@ -18,7 +18,8 @@ export interface OpenNativePageModule {
 /**
  * Creates a page's native module `openNativePageModule`. Its function `openNativePage` opens one of the app's lists:
  * approvals (`approval`), orders (`orderList`) or applications (`applyList`). For example,
- * `openNativePage('orderList', { selected: 1 })` opens the orders at the second tab.
+ * `openNativePage('orderList', { selected: 1 })` opens the orders at the second tab. Without `selected`, the first tab
+ * is shown. All other options become parameters of the list's page.
  */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {

@@ -13,7 +13,11 @@ export interface PayModule {
 
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
-/** Creates a page's native module `pay`, which asks for the payment password. See `PayModule` for its function. */
+/**
+ * Creates a page's native module `pay`. Its function `pay(title, amount)` shows both texts, asks for the payment
+ * password and resolves to it as `psd`. It doesn't pay: the caller then sends the payment. The `result` is "forget" if
+ * the user has pressed 忘记密码, and "cancel" if they close the dialog.
+ */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
     showDialog(page, {

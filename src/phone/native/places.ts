@@ -34,7 +34,7 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
   lon: Number(lon),
 }))
 
-/** Returns the entry of `places` for the city that is nearest to a position. There is no maximum distance. */
+/** Returns the city that is nearest to a position, however far away it is: its full name and its own position. */
 export function nearestPlace(lat: number, lon: number): Place {
   // A degree of longitude is shorter than a degree of latitude, the more so the further north.
   const narrow = Math.cos((lat * Math.PI) / 180)

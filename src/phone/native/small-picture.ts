@@ -9,8 +9,8 @@ const maxLongSide = 2000
 const minShortSide = 800
 
 /**
- * Resolves to a smaller copy of a photo, as JPEG, or to the same file if a copy wouldn't be smaller, or if the photo
- * can't be read.
+ * Call it before a photo is uploaded. Resolves to a smaller copy, as JPEG. Its long side has 2,000 pixels, or more if
+ * the photo is very narrow. Resolves to the photo itself if a copy wouldn't be smaller, or if the photo can't be read.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)

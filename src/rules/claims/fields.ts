@@ -38,8 +38,8 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
  * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
- * `startPoint`, a meal doesn't. Without a cost kind, there is only `lineDate`. Hotel stays have `invoiceTax` only if
- * the invoice is a special one (专票).
+ * `startPoint`, a meal doesn't. Only hotel stays with a special invoice (专票) have `invoiceTax`. Records without a cost
+ * kind, or with one that has no fields of its own, have only `lineDate`.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

@@ -10,7 +10,7 @@ import { validateTax } from './invoice-tax'
 
 /** Values of a consumption record as its form has them. `toFormValues` converts them from a stored record. */
 interface FormValues {
-  /** the amount as typed, such as "12.5"; the number 0 if the record was stored with this amount for a free expense */
+  /** the amount as typed, such as "12.5"; the number 0 for a stored expense that was free */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -40,8 +40,9 @@ export interface RecordValues
 }
 
 /**
- * Converts values of a stored record for its form: the amount and the tax to "12.50", the day to "2024-05-01", the time
- * to "08:30". A missing value becomes "". The time is also "" if the form has no field for it.
+ * Returns the four values of a stored record that its form needs in another format: the amount and the tax ("12.50"),
+ * the day ("2024-05-01") and the time ("08:30"). A missing value becomes "". The time is also "" if the form has no
+ * field for it.
  *
  * An amount of 0 stays the number 0, because the expense was free. But if the system has created the record, 0 means
  * that the amount is unknown, and becomes "". A tax of 0 becomes "0.00".

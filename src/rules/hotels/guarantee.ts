@@ -60,9 +60,10 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee; false without a rule. A rule can apply only to arrivals within a certain
- * time, or only to bookings of `rule.amount` rooms or fewer. If it has both conditions, one of them is enough. If it
- * has none, it applies to each booking.
+ * Returns whether a booking needs a guarantee; false without a rule. A rule without conditions applies to each booking.
+ * A rule can have one or both of these conditions, and applies if one of them is met:
+ * - The guests may arrive during the rule's period. This isn't met before the user has chosen the latest arrival.
+ * - The booking is for `rule.amount` rooms or fewer.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

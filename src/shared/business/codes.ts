@@ -51,9 +51,9 @@ export const createCodes = (api: Api, utils: Utils) => ({
    * Loads the company's code tables and stores them under the key `code`. After each call, post on the channel
    * `userStored`, so that open pages read the new tables.
    *
-   * Returns "data" after a success, "unknown" if a retry makes sense, otherwise "refused" or "empty". For retries, pass
-   * `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be loaded, the
-   * other tables are stored, and the old cost kinds stay.
+   * Resolves to "data" after a success, to "unknown" if a retry makes sense, otherwise to "refused" or "empty". For
+   * retries, pass `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be
+   * loaded, the other tables are stored, and the old cost kinds stay.
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
@@ -71,8 +71,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
    */
   getCodeName: nameIn,
   /**
-   * Returns the cost kind for an invoice, by the names of its goods: `CostKind.stay` for 住宿, `CostKind.meal` for
-   * 餐饮. If it has both, the first one counts. "" if it has neither.
+   * Returns the cost kind for an invoice, by the names of its goods: `CostKind.stay` for 住宿, `CostKind.meal` for 餐饮. If
+   * the invoice has both, the first one counts. "" if it has neither.
    */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {

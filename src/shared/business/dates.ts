@@ -52,8 +52,8 @@ const fullTime = ifValid(
 const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
 /**
- * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Most of
- * those that format a date return "" for a text that isn't a date. `now` returns the current time.
+ * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Dates
+ * are texts. Most functions that format a date return "" for a text that isn't one. `now` returns the current time.
  */
 export const createDates = (now: () => Date) => ({
   /** 2018-03-05 */

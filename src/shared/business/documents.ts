@@ -12,8 +12,8 @@ interface IdentityDocument {
  * Returns a person's identity documents, the main one first; `[]` if there are none. An unknown `type` or `number` is
  * "".
  *
- * The fields `documentType` and `idCard` contain the main document, the list `entUserCertificateList` the others. If
- * the list repeats the main document, the result has it only once.
+ * The main document comes from the fields `documentType` and `idCard`, the others from `entUserCertificateList`. This
+ * list may repeat the main document, so its documents of the same type as the main one are left out.
  */
 export function documentsOf({
   documentType,

@@ -82,7 +82,8 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /**
  * Creates the functions of `business` for hotels: texts about amenities, categories and cancellation rules, the choices
- * for the latest arrival, and distances. `now` returns the current time.
+ * for the latest arrival, the check whether an arrival needs a guarantee, and distances. `now` returns the current
+ * time.
  */
 export const createHotels = (now: () => Date) => ({
   /** Returns the names of a hotel's amenities, without those whose code is unknown. */
@@ -157,7 +158,10 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  /** Returns whether `moment`, the time of an arrival, is in the period for which the hotel requires a guarantee. */
+  /**
+   * Returns whether `moment`, the time of an arrival, is in the period in which the hotel requires a guarantee. See
+   * `isBetween` for the arguments.
+   */
   checkGuranteeTime: isBetween,
   /** Returns the distance between two positions: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {

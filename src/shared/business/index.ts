@@ -72,7 +72,8 @@ function withLog<T extends Record<string, (...input: never[]) => boolean>>(
 
 /**
  * Creates the service `business` for one page: functions that return the names of codes and states, format amounts and
- * dates, and validate what the user has entered. Pages get it from `useShared`. `now` returns the current time.
+ * dates, validate what the user has entered, and prepare approval histories, price lists and hotel data for the screen.
+ * Pages get it from `useShared`. `now` returns the current time.
  */
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
   ...createCodes(api, utils),

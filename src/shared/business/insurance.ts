@@ -42,10 +42,10 @@ type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
  * Returns lines for price lists that show the insurance policies of flight tickets, and two totals in yuan:
- * - `details`: the lines for an order, with refunded policies and policies in force. They are appended to the array
- *   `details` that the caller passes.
- * - `refundInsDetails`: the same for a refund, with other labels. `refundLabels` can replace these labels.
- * - `changeDetails`: the lines for a change of tickets, without refunded policies
+ * - `details`: the lines for an order. Each type of insurance has a line for refunded policies and one for policies in
+ *   force. They are appended to the array `details` that the caller passes.
+ * - `refundInsDetails`: the same lines for a refund, with other labels. `refundLabels` can replace these labels.
+ * - `changeDetails`: the lines for a change of tickets, one for each type, without refunded policies
  * - `orderInsDetails`: the types of insurance that were bought, with their names
  * - `orderCount`: the price of all policies, except those that couldn't be issued
  * - `changeCount`: the price of all policies, except the refunded ones

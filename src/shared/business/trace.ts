@@ -48,7 +48,7 @@ const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
  * Adjusts the first and the last step of a timeline, so that the line beside the steps starts at the first dot and ends
- * at the last one. `historySteps` calls this function itself.
+ * at the last one. The steps that `historySteps` returns are adjusted already.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]

@@ -53,9 +53,9 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount, undefined if it is valid. An amount can have up to two decimals. Zero is
- * valid as "0.00", but not as "0". `emptyError` is the error for "". `isTooLarge` checks the upper limit, by default
- * the one for applications.
+ * Returns the validation error of an amount that the user has typed, undefined if it is valid. An amount can have up to
+ * two decimals. Zero is valid as "0.00", but not as "0". `emptyError` is the error for "". `isTooLarge` returns true if
+ * the amount exceeds the limit: by default the limit for applications.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError
@@ -66,7 +66,9 @@ export function validateAmount(amount: string, emptyError: string, isTooLarge = 
 export const texts = {
   /** Returns an amount with two decimals: 12.50 */
   toDecimal: toTwoDecimals,
-  /** Returns an amount with its currency: ￥12.5. "" for the number 0 and for a missing amount. */
+  /**
+   * Returns an amount with its currency: ￥12.5. "" for a missing amount and for the number 0, but ￥0 for the text "0".
+   */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
   /** Returns the birthday that an identity card's number of 18 digits contains, yyyy-MM-dd. */
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,

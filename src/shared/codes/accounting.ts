@@ -6,8 +6,8 @@ export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as co
 export type Scene = CodeOf<typeof Scene>
 
 /**
- * The codes of two company settings: `values` lists the forms that ask for accounting values, `department` those that
- * ask for a cost department. Both lists contain codes of `Scene`.
+ * The codes of two company settings. The value of each is a list of forms (`Scene`): those with accounting values
+ * (`values`), and those with a cost department (`department`).
  */
 export const SceneSetting = {
   values: 'ORG_ACCOUNTING_CONFIG',
@@ -23,6 +23,6 @@ export type AccountingState = CodeOf<typeof AccountingState>
 export const Requirement = { optional: '0', required: '1' } as const
 export type Requirement = CodeOf<typeof Requirement>
 
-/** Whether a company lets its employees choose a cost kind. */
+/** Whether the company's employees can choose a cost kind. */
 export const CostKindState = { closed: '0', open: '1' } as const
 export type CostKindState = CodeOf<typeof CostKindState>

@@ -4,7 +4,10 @@ import type { CodeOf } from './code'
 export const ApplyType = { loan: '1', claim: '2', matter: '3', quota: '4', flight: '5', hotel: '6' } as const
 export type ApplyType = CodeOf<typeof ApplyType>
 
-/** Marks a task of the type `ApplyType.flight` as the change of a ticket. Tasks for flight orders have no such code. */
+/**
+ * Approval tasks of the type `ApplyType.flight` are for flight orders and for changes of tickets. Only the changes have
+ * this code.
+ */
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
@@ -27,8 +30,8 @@ export const ApplicationTab = { all: '0', underWay: '1', done: '2', sentBack: '3
 export type ApplicationTab = CodeOf<typeof ApplicationTab>
 
 /**
- * The result of an approval step. The first step is the applicant's submission, whose result is `submitted`. Steps
- * without a decision have `none`.
+ * The result of an approval step. The first step in a history is the applicant's submission, with the result
+ * `submitted`. Steps without a decision have `none`.
  */
 export const StepResult = { none: '', rejected: '0', passed: '1', submitted: '2' } as const
 export type StepResult = CodeOf<typeof StepResult>

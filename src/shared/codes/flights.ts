@@ -38,13 +38,13 @@ export const RechState = {
 export type RechState = CodeOf<typeof RechState>
 
 /**
- * The steps in a ticket's history: the states of a change or refund, and `paidBack`. When a refund has been paid back,
- * its state stays `done`.
+ * The steps in a ticket's history: the states of a change or refund, and `paidBack`. This step follows when a refund
+ * has been paid back. The state of the refund is then still `done`.
  */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>
 
-/** Whether a refund is for tickets as they were booked, or for tickets that had been changed. */
+/** Whether a refund is for tickets as they were booked, or for tickets that were changed to another flight before. */
 export const RefundAction = { booked: '3', changed: '6' } as const
 export type RefundAction = CodeOf<typeof RefundAction>
 

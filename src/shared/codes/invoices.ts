@@ -20,7 +20,7 @@ export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
 /**
- * The `reimNo` of an invoice that isn't in a claim, and the `lineNo` and `lineId` of an invoice that isn't in a
+ * The value of an invoice's `reimNo` if it isn't in a claim, and of its `lineNo` or `lineId` if it isn't in a
  * consumption record.
  */
 export const notUsed = '0'

@@ -34,11 +34,14 @@ export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
 /** The cost kinds that the client books, and checks against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 
-/** Who has paid for a consumption record. Only what the employee (`person`) has paid is reimbursed. */
+/**
+ * Who has paid for a consumption record: the company, or the employee (`person`). Only what the employee has paid is
+ * reimbursed.
+ */
 export const Payer = { company: '0', person: '1' } as const
 export type Payer = CodeOf<typeof Payer>
 
-/** Whether the user can change certain fields of a consumption record, such as its cost kind or its amount. */
+/** Whether the user can change a consumption record or one of its fields. See `modifyState` in `ConsumeLine`. */
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
@@ -46,9 +49,9 @@ export type ChangeState = CodeOf<typeof ChangeState>
 export const AutoState = {
   /** The user has added the record. */
   none: '',
-  /** The system has created the record, and the user hasn't saved it since. */
+  /** The system has created the record, and the user hasn't saved it yet. */
   created: '1',
-  /** The user has changed the record since they or the system created it. */
+  /** The user has saved the record again since it was created, by them or by the system. */
   saved: '2',
 } as const
 export type AutoState = CodeOf<typeof AutoState>

@@ -2,8 +2,8 @@
 // unlike the server's codes: a plain digit, or the code of another page, is then a type error.
 
 /**
- * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Submitted applications have
- * other codes: those of `RechType`.
+ * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Don't confuse these codes with
+ * `RechType`, which the server uses.
  */
 export enum RechForm {
   change = '2',
@@ -54,7 +54,7 @@ export enum ApplicationSent {
   trip = '2',
 }
 
-/** The form for which a cost department is picked. `trip` also stands for orders and consumption records. */
+/** The form for which a cost department is picked. `trip` is also used for orders and consumption records. */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',
@@ -78,7 +78,7 @@ export enum PeopleFor {
 
 /** Whether the list of contacts is opened to manage them, or to pick one for a hotel booking. */
 export enum ContactsFor {
-  reading = '0',
+  managing = '0',
   choosing = '1',
 }
 /** `edit` opens the contact form for an existing contact. For a new contact, the parameter is missing. */

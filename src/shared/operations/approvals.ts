@@ -36,13 +36,16 @@ export const approvals = {
     applyType?: 'order' | 'change'
     /** flights only: `settings.safeCode` */
     safeCode?: string
-    /** hotels and claims only: the amount that the approver has seen */
+    /**
+     * hotels and claims only: the amount that the approver has seen. If it has changed since, the server refuses the
+     * decision.
+     */
     checkAmount?: number
     /** hotels only: number of the order */
     affiliateConfirmationId?: string
     /** trips and loans only, always 0 */
     isLastApprove?: 0
-    /** claims only: the allowances as the approver has seen or corrected them */
+    /** claims only: the travel allowances that the approver has seen, with their corrections */
     temUserTravelRecords?: Allowance[]
   }>('/kvt-workflow/workflow/approve'),
   approvalHistory: operation<{ applyNo: string }, ApprovalHistoryRecord[]>(

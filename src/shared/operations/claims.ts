@@ -20,7 +20,9 @@ export const claims = {
     Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
       /** number of the rejected claim that is resubmitted, "" for a new claim */
       origApplyNo: string
-      /** how many people took part: a number if the claim is for guests, otherwise the text in the form's field */
+      /**
+       * how many people took part: a number in a claim for entertaining guests, otherwise the text in the form's field
+       */
       attendNumber: number | string
       /** the amount to be paid out, after the loans are offset */
       reimAmount: number

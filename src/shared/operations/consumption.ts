@@ -35,9 +35,7 @@ export const consumption = {
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /**
-   * Registers uploaded pictures as receipts. The request is the response of `fileUpload`: its text, or the parsed list.
-   */
+  /** Registers uploaded pictures as receipts. The request is the response of `fileUpload`, as a text or parsed. */
   reimUpload: operation<
     UploadedFile[] | string,
     /** the new file ids, in the order of the request */
@@ -46,8 +44,8 @@ export const consumption = {
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
   /**
-   * Returns the user's checked invoices. With `reimNo`, returns pictures of receipts instead: `claimed` for those in an
-   * active claim, `free` for the others.
+   * Without `reimNo`, returns the user's checked invoices. With `reimNo`, returns pictures of receipts instead:
+   * `claimed` for those in an active claim, `free` for the others.
    */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',

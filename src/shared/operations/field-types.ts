@@ -54,8 +54,8 @@ type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
 /**
- * The entry in `fieldTypes` for the fields with one name: their type or, if their types differ, a table with the type
- * for each parent.
+ * The entry in `fieldTypes` for all fields with the same name: their type or, if their types differ, a table with the
+ * type for each parent.
  */
 type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {

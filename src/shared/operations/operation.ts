@@ -5,7 +5,9 @@ export interface Operation {
    * string. With "suffix", it is a text that is appended to the path. With "none", the request has no data.
    */
   argument?: 'query' | 'suffix' | 'none'
-  /** With "check", the caller shows the server's message after a refusal or a failure. By default, `api` shows it. */
+  /**
+   * By default, `api` shows the server's message after a refusal or a failure. With "check", the caller has to show it.
+   */
   show?: 'check'
 }
 

@@ -10,8 +10,8 @@ import type { BookablePerson, TravelVerdict } from '../records/traveller'
 import { operation } from './operation'
 
 /**
- * The request for people who can be booked. The response says for each person whether the booking is within their
- * travel standard.
+ * The request for people for whom a flight or hotel night can be booked. It describes the booking, and the response
+ * says for each person whether it is within their travel standard.
  */
 interface BookableQuery {
   userName: string

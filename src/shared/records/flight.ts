@@ -35,9 +35,7 @@ export interface Airport {
   hotCityState: HotCity
 }
 
-/**
- * Whether a flight has a meal: true or false in search results. In orders it is a text: 有餐食, or "" without a meal.
- */
+/** Whether a flight has a meal. Search results have true or false, orders have a text: 有餐食, or "" without a meal. */
 export type Meal = boolean | string
 
 /** Route, times and aircraft of a flight. */
@@ -259,7 +257,7 @@ export interface FlightOrder {
   orderRechs?: Rech[]
 }
 
-/** A flight order in which no list is missing: the lists that the server has left out are `[]`. */
+/** A flight order with all its lists. Those that the server has left out are `[]`. */
 export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
@@ -320,8 +318,8 @@ export interface CityPick {
   type: string
   airportCode?: string
   /**
-   * If the user has picked a search result: the text after the name of the city, which is （所有机场） for the whole
-   * city, or 虹桥机场 for one airport. Otherwise "".
+   * The text that the search results show after the city's name: （所有机场） for the whole city, or 虹桥机场 for one airport. ""
+   * if the user hasn't picked the city from search results.
    */
   airportStyle?: string
 }
@@ -352,7 +350,10 @@ export interface FlightSearch {
   type?: string
 }
 
-/** The search for flights to which a ticket can be changed. Route and date are those of the booked flight. */
+/**
+ * The search with which the list of flights opens when the user changes a ticket. It starts with the route and date of
+ * the booked flight.
+ */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
   /** name of the city of departure */

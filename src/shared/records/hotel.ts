@@ -163,7 +163,7 @@ export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
 }
 
 /**
- * A hotel with its prices, and with the request that has loaded them (`asked`). The prices are only valid for the days
+ * A hotel with its prices, and with the request that has loaded them (`asked`). The prices are valid only for the days
  * in this request. The user may have searched for other days since.
  */
 export interface PricedHotel extends OfferedHotel {
@@ -211,7 +211,7 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** The number of nights (`time`) and the price of the first one (`price`). The list has only this entry. */
+  /** A list with one entry: the number of nights (`time`), and the price of the first night (`price`). */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the `PlanNotice` that the booking form sent, in JSON */

@@ -65,8 +65,8 @@ export interface ConsumeLine {
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
   /**
-   * Whether the user can change the record's dates, payer, cost kind and amount. For the last two, see also
-   * `modifyItemState` and `modifyAmountState`.
+   * Whether the user can change the record's dates, payer, cost kind and amount. The cost kind and the amount also have
+   * a field of their own: `modifyItemState` and `modifyAmountState`.
    */
   modifyState: ChangeState
   /** whether the user can change the cost kind, if `modifyState` is `open` */

@@ -18,7 +18,7 @@ export interface OrgNode {
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   cityCode?: string
   price?: string
-  /** The departments of a company have `deptId` and `deptName`, those below them only `name`. */
+  /** Departments directly below the company have `deptId` and `deptName`, deeper ones only `name`. */
   children?: { name?: string; deptId?: string; deptName?: string }[]
 }
 

@@ -32,7 +32,10 @@ export type CodeTable = keyof CodeTables
 /** The type of the codes in one of the code tables. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/** The names of codes, by code. `names['']` is allowed and undefined, because a field can be "" instead of a code. */
+/**
+ * The names of codes, by code. `names['']` is undefined, but no type error, because a field can be "" instead of a
+ * code.
+ */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
 /** The names of all codes, by table and code. The phone stores them under `code`. */
@@ -106,13 +109,16 @@ export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
-/** A new number for the badge of a tab: how many orders or applications the tab has. */
+/** A changed count for the badge of a tab: how many orders or applications the tab has. */
 export interface BadgeCountRecord {
   result?: {
     /** the index of the tab */
     index: string
     count: number | string
-    /** when the number was requested, by `performance.now()`: it doesn't replace a number that was requested later */
+    /**
+     * When the count was requested, by `performance.now()`. A badge ignores a count that was requested earlier than the
+     * one that it shows.
+     */
     requestedAt?: number
   }
 }
@@ -158,7 +164,7 @@ export interface ApprovalHistoryRecord {
   approveDesc?: string
   startTime?: string
   endTime?: string
-  /** despite the name, whether the step is finished */
+  /** despite its name, whether the step is finished */
   deleteReason?: StepState
   nodeExecutorId?: StepExecutor
 }
@@ -207,11 +213,11 @@ export interface SentForm {
   /** when the form was sent, in milliseconds */
   time: number
   /**
-   * True if the request got a response or was never sent, so it can't reach the server later. If the server doesn't
-   * have the form now, it wasn't submitted.
+   * True if the request has got a response or was never sent, so it can't arrive at the server later. If the server
+   * doesn't have the form then, it wasn't submitted.
    */
   isAnswered?: boolean
-  /** True if the user has been told that the outcome is unknown: they aren't told again. */
+  /** True if the user has already been told that the outcome is unknown. They aren't told again. */
   isTold?: boolean
   /** only for a change or refund of tickets: the number of their flight order */
   of?: string

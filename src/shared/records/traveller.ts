@@ -25,7 +25,7 @@ export interface BookablePerson extends TravelVerdict {
   firstLetter: string
   /**
    * The person's identity documents, in any order and sometimes without the main one. Use `documentsOf` in
-   * `business/documents` instead: it returns all of them, the main one first.
+   * `business/documents` instead: it puts the main one first, and adds it if it is missing.
    */
   entUserCertificateList?: {
     certificateType: IdentityType | ''

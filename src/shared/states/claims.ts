@@ -1,4 +1,4 @@
-// The states of a claim. Approvers see the state's name in this table, applicants the one in the company's code table.
+// The states of a claim. Approvers see the names in this table, applicants those in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { ClaimState } from '../codes/claims'
 import { tones } from '../tones'

@@ -62,8 +62,8 @@ interface RechView extends Partial<Status> {
   /** the icon and title at the top of a refund's page. The page of a change has neither. */
   head: { sign: string; name: string }
   /**
-   * The name of this state in the ticket's history: one for changes, and one for refunds. `paidBack` has only the
-   * second.
+   * The name of this step in the history of a change and of a refund. `paidBack` occurs only in the history of a
+   * refund.
    */
   step: Partial<Record<RechKind, string>>
   stepColour: string
@@ -77,8 +77,8 @@ const both = (name: string) => ({ change: name, refund: name })
 const leads = 'assets:icon_back.png'
 
 /**
- * The states of a change or refund. `paidBack` isn't a state, but only the last step in the history of a refund: the
- * state of this refund is `done`.
+ * The states of a change or refund, and `paidBack`, which is only a step in the history of a refund: see
+ * `RechStepState`.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {

@@ -10,7 +10,10 @@ interface HotelState extends OrderState {
    * in green, also after the guests have arrived or left.
    */
   approver?: { sign?: string; color?: string }
-  /** The user can still cancel the order. If they order another room in this hotel, they have to confirm it first. */
+  /**
+   * The user can still cancel the order. If they book another room in the same hotel, a dialog asks whether they really
+   * want a second order.
+   */
   isOpen?: boolean
 }
 

@@ -1,4 +1,4 @@
-// The states of a loan. Approvers see the state's name in this table, applicants the one in the company's code table.
+// The states of a loan. Approvers see the names in this table, applicants those in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -16,8 +16,8 @@ interface State extends Status {
    */
   head?: Partial<Look>
   /**
-   * The icon, colour and name on a card below another application, where they differ from `row` and `name`. Such cards
-   * show unsettled loans, and claims that offset a loan.
+   * The icon, colour and name on the widget `list-loan-apply-item`, where they differ from `row` and `name`. The widget
+   * shows unsettled loans, and claims that offset a loan.
    */
   beside?: Partial<Look & Status>
 }
@@ -68,8 +68,9 @@ export const loanStates: Record<LoanState, State> = {
 }
 
 /**
- * Returns the props for a card that shows a loan or a claim below another application: the icon, colour and name of its
- * state. All three are undefined for an unknown state. Some known states have no icon.
+ * Returns the icon, colour and name for the state of a loan or a claim, as props of the widget `list-loan-apply-item`:
+ * `statusimg`, `statuscolor` and `statustxt`. All three are undefined for an unknown state. `statusimg` is also
+ * undefined for settled and written-off loans.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates

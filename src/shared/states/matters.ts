@@ -1,5 +1,5 @@
-// The states of a matter, such as a trip application. Approvers see the state's name in this table, applicants the one
-// in the company's code table.
+// The states of a matter, such as a trip application. Approvers see the names in this table, applicants those in the
+// company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
 import { tones } from '../tones'

@@ -11,14 +11,18 @@ type States<State extends string> = Record<State, OrderState>
 
 /**
  * Returns whether a tab of the user's order list shows orders in this `state`. `states` is the table for the kind of
- * order, such as `flightStates`. `tab` is a code of `OrderTab`; any other text means the tab 全部.
+ * order, such as `flightStates`. `tab` is a code of `OrderTab`. The tab 全部 shows all orders, and any other text counts
+ * as 全部.
  */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {
   const chosen = readCode(OrderTab, tab) ?? OrderTab.all
   return chosen === OrderTab.all || chosen === states[state].tab
 }
 
-/** Returns whether an order is in progress or confirmed; false once it has ended, for whatever reason. */
+/**
+ * Returns whether an order is in progress or confirmed. False if it has ended, was cancelled or rejected, or has
+ * failed.
+ */
 export const isActiveOrder = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended
 

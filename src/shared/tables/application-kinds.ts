@@ -1,5 +1,5 @@
-// Loans, claims and trip applications. `detail` is the page that shows one application. When an approver decides there,
-// the page reports this to the approver's list of tasks, on the channel `decided`.
+// The kinds of applications: loans, claims and trip applications. `detail` is the page that shows one. `decided` is the
+// channel on which this page tells the approver's list of tasks about a decision.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 

@@ -8,7 +8,10 @@ import type { FirstTab, ParamValue } from './page-params'
 interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /** True if no decision was saved, or if that is unknown. The list then reloads instead of removing the row. */
+  /**
+   * True if the task may still be open: no decision was saved, or that is unknown. The list then reloads instead of
+   * removing the row.
+   */
   isRefused?: boolean
 }
 

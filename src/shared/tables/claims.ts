@@ -26,13 +26,20 @@ export interface ClaimStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface ClaimChannels {
-  /** the consumption records that the user has chosen for a claim; the widget `add-xf` sends a single record, `p` */
   bill:
     | {
+        /** the consumption records that the user has chosen for a claim */
         result: PassedLine[]
-        /** how many records the list had loaded: it loads as many when the claim form opens it again */
+        /**
+         * How many records the list had loaded. When the claim form opens the list again, it passes this number on, and
+         * the list loads as many records at once.
+         */
         limit: string
       }
+    /**
+     * From the widget `add-xf`: a line of the claim that was added or edited (`p`), and its index in the claim, -1 for
+     * a new line. The claim form ignores this message.
+     */
     | { result?: undefined; index: string | number; p: object }
   /** a consumption record that was edited (`p`), and its index in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
@@ -49,7 +56,7 @@ export interface ClaimChannels {
     editIndex: string
     /** the allowance after the change; missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** If an approver has changed the allowance: the amount that the claim now pays out. Otherwise "" or missing. */
+    /** The amount that the claim now pays out, if an approver has changed the allowance. Otherwise "" or missing. */
     actualAmount?: number | ''
   }
   /**

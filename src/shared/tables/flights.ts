@@ -25,21 +25,25 @@ import type { ParamValue } from './page-params'
 export interface FlightStorage {
   /** the last flight search; "" after the user has tapped 立即更新 to update the client */
   flyParams: FlightSearch | ''
-  // The next three keys have the user's last departure, destination and date. The flight search form shows them again.
+  // The next three keys have the user's last departure, destination and date. The search form shows them when it opens
+  // again.
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string
 
   /**
-   * The flight that the user has tapped in a list. Once they have chosen a cabin, it is the flight that they book, or
-   * to which they change a ticket.
+   * The flight that the user has tapped in a list (`TappedFlight`). After the choice of a cabin, it is replaced by the
+   * flight to book (`FlightToBook`), or by the flight to which a ticket is changed (`ChosenSegment`).
    */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
-  /** the cabin that the user has chosen on the flight that is stored under `flightseats` */
+  /** the chosen cabin of the flight that is stored under `flightseats` */
   seatitem: OfferedCabin | ChosenSegment
-  /** The return flight that the user has tapped in a list; once they have chosen a cabin, the one that they book. */
+  /**
+   * The return flight that the user has tapped in a list. After the choice of a cabin, it is replaced by the flight to
+   * book.
+   */
   backflight: TappedFlight | FlightToBook
-  /** the chosen cabin of the return flight */
+  /** the chosen cabin of the flight that is stored under `backflight` */
   backseatitem: OfferedCabin
   /** the fare rules that the page `change-instruction` shows */
   refundRule: FareRules
@@ -52,11 +56,14 @@ export interface FlightStorage {
 
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
-  /** The order whose tickets the user changes or refunds. Its first flight has times such as "08:30", others "0830". */
+  /**
+   * The order whose tickets the user changes or refunds. The page `order-detail` stores it as it shows it: the times of
+   * the first flight are formatted (08:30), those of other flights aren't (0830).
+   */
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** the route and date with which the list of flights for a change opens: those of the booked flight */
+  /** the search with which the list of flights for a change opens: the route and the date of the booked flight */
   flyChangeParams: ChangeSearch
   /** the request that loads the list of flights for a change */
   changeFlyParams: RequestOf<'flyChangeFlight'>
@@ -76,7 +83,8 @@ export interface FlightChannels {
   /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string
   /**
-   * An order was refused, or a flight or room is sold out. Other open pages then reload their cabins, rooms and prices.
+   * The server has refused an order, or a flight or room is sold out. Other open pages then reload their cabins, rooms
+   * and prices, which may have changed.
    */
   offersChanged: 'old'
   /** the type that was picked for a new frequent passenger */

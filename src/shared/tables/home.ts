@@ -50,17 +50,19 @@ export interface HomeChannels {
   /** the city that the user has picked on one tab of the home page: the other tabs then show the same city */
   homeCity: CityRecord
   /**
-   * The user's data or the code tables in the phone's storage may be new: open pages that need them read them again.
+   * The user's data or the code tables in the phone's storage may have changed. Open pages that use them then read them
+   * from the storage again.
    */
   userStored: ''
-  /** The phone has reported a new message. `msg` is always true. */
+  /** The phone has received a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }
   /** selects the tab 管理 of the home page */
   managerPush: 'managerPush'
   /** selects a tab of the home page by its index */
   tabbarItemSelect: string
   /**
-   * how often the user has tapped tabs of the widget `img-bar`; sent on iOS only, and no page listens to this channel
+   * How often the user has tapped tabs of the widget `img-bar`. It is sent on iOS only, and no page listens to this
+   * channel.
    */
   topBarClickNum: { number: number }
 }

@@ -16,7 +16,7 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface HotelStorage {
-  // The next five keys have the user's last choices for a hotel search. The hotel search form shows them again.
+  // The next five keys have the user's last choices for a hotel search. The search form shows them when it opens again.
   'hotel-position': HotelChannels['hotelcity']
   'hotel-beginDate': string
   'hotel-endDate': string
@@ -25,7 +25,10 @@ export interface HotelStorage {
   /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /** The page `hotel-detail` reads the request for its hotel here. Later, the booking form reads the hotel to book. */
+  /**
+   * First the request with which the page `hotel-detail` loads its hotel. When the user has chosen a room, it is
+   * replaced by the hotel that the booking form reads.
+   */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room the page `room-hotel` shows */
   hotelRate: PricedHotel
@@ -41,7 +44,7 @@ export interface HotelStorage {
     pos: number[]
   }
 
-  /** the payment, the cancellation rule and the price of the chosen rate plan, as texts */
+  /** texts about the chosen rate plan: its payment, cancellation rule and price */
   bookinginformation: PlanNotice
   /** the booking that the page `hotel-comfirm-info` shows and submits */
   hotelConfirmInfo: HotelDraft
@@ -66,7 +69,9 @@ export interface HotelChannels {
   calendarsyncsel: Days
   /** the days that the user has chosen on the page of a hotel, which sends them to the search form */
   calendarsyncselsel: Days
-  /** The list of hotels sends its keyword, stars and prices to the search form when the user goes back. */
+  /**
+   * the keyword, stars and prices in the list of hotels, which sends them to the search form when the user goes back
+   */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
   /** the frequent contact that was picked for a hotel booking */
   contact: { phone: string; name: string }

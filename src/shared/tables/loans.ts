@@ -35,7 +35,7 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * How many of the user's applications are in progress. `count` is the number for the tab that is selected at first.
+   * How many of the user's applications are in progress. `count` is the count for the tab that is selected at first.
    * The other tabs use `lc` (loans), `rc` (claims) and `tc` (trips).
    */
   'components/main/search': {

@@ -23,11 +23,11 @@ interface Kind {
   page: PagePath
   /** the page that lists the user's orders in one state */
   list: PagePath
-  /** where the badges on the tabs 待处理 and 已确认 get their numbers from; missing if this kind has no badges */
+  /** how the badges on the tabs 待处理 and 已确认 get their counts; missing if this kind has no badges */
   counts?: {
     /** the operation that returns how many orders are in progress, and how many are confirmed */
     operation: OperationName
-    /** the channel that sends new numbers to the badges on the tabs 待处理 and 已确认 */
+    /** the channel on which changed counts are sent to these badges */
     badge: keyof PersonalChannels
     /** the names of the parameters in which `order-main` receives the counts: "fp" and "fc" for flights */
     params: [underWay: ParameterName, confirmed: ParameterName]

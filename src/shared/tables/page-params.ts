@@ -30,8 +30,8 @@ export interface FormParams {
 }
 
 /**
- * Values for the parameter `selected`, which says with which tab a page opens. For example, the page of the user's
- * claims opens with those in progress if `selected` is `firstTabs.claims.underWay`.
+ * Values for the parameter `selected`, which decides with which tab a page opens. With `firstTabs.claims.underWay`, for
+ * example, the page of the user's claims opens with the claims in progress.
  */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },

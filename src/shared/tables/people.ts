@@ -14,8 +14,8 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 /** The types of the stored data, by storage key. */
 export interface PeopleStorage {
   /**
-   * The people who are chosen in a people picker. The form that opens the picker stores those who are chosen already.
-   * Each open picker has its own key, which ends with its page parameter `choice`: `checkedUserList.k1`.
+   * The people who are chosen in a people picker. Before a form opens the picker, it stores the people that it has
+   * already. Each open picker has its own key, which ends with its page parameter `choice`: `checkedUserList.k1`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /**
@@ -38,13 +38,13 @@ export interface PeopleStorage {
 /** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
   /**
-   * The people whom the user has picked. The picker for 代报销 delegates consumption records to the picked colleague
-   * itself, and only sends "success" or "fail".
+   * The people whom the user has picked. Only the picker for 代报销 sends "success" or "fail" instead: it has then
+   * delegated the consumption records to the picked colleague, or failed to.
    */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /**
-   * "finish" closes all pages of a people picker. "" is sent when the user leaves its list of people, and has no
-   * effect.
+   * "finish" closes all pages of a people picker. "" has no effect: the picker sends it when the user leaves its list
+   * of people.
    */
   backNotice: 'finish' | ''
   // Unused: no page sends or receives messages on the next four channels.
@@ -66,9 +66,7 @@ export interface PeopleChannels {
 }
 
 interface PickerParams {
-  /**
-   * The last part of the picker's storage key. If it is "k1", the chosen people are stored under `checkedUserList.k1`.
-   */
+  /** The end of the storage key for the chosen people: with "k1", they are stored under `checkedUserList.k1`. */
   choice?: ParamValue
 }
 

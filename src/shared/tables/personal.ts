@@ -47,11 +47,11 @@ export interface PersonalChannels {
   /** the approver who was chosen for a request for another quota */
   applyperson: { userId: string; name: string }
 
-  /** a new number of flight orders, for the badge on the tab 待处理 or 已确认 */
+  /** a changed count of flight orders, for the badge on the tab 待处理 or 已确认 */
   flystate: BadgeCountRecord
-  /** a new number of hotel orders, for the badge on the tab 待处理 or 已确认 */
+  /** a changed count of hotel orders, for the badge on the tab 待处理 or 已确认 */
   hotelstate: BadgeCountRecord
-  /** a new number of insurance policies, for the badge on the tab 待处理 or 已确认 */
+  /** a changed count of insurance policies, for the badge on the tab 待处理 or 已确认 */
   insstate: BadgeCountRecord
   /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }
@@ -119,7 +119,7 @@ export interface PersonalPages {
   }
 
   /**
-   * How many orders are in progress, and how many are confirmed. `p` and `c` are the numbers for the tab that is
+   * How many orders are in progress, and how many are confirmed. `p` and `c` are the counts for the tab that is
    * selected at first. The other tabs use `fp` and `fc` (flights), `hp` and `hc` (hotels), `ip` and `ic` (insurance).
    */
   'components/personal/order/order-main': CountsParams & {

@@ -6,8 +6,8 @@ export type DeepPartial<Type> = Type extends object
   : Type
 
 /**
- * The data that a page needs when the panel beside the phone opens it, without the pages that normally come before it:
- * its parameters, and what it reads from the phone's storage.
+ * How the panel beside the phone opens a page without the pages that normally come before it: with these parameters,
+ * and after storing the data that the earlier pages would have stored.
  */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
@@ -18,7 +18,10 @@ export interface Sample<Path extends PagePath = PagePath> {
   storage?: DeepPartial<Stored>
 }
 
-/** The samples of several pages, by their paths. The type check fails if one of the pages has no sample. */
+/**
+ * What the panel needs to open each of these pages (see `Sample`), by their paths. The type check fails if a page is
+ * missing.
+ */
 export type Samples<Path extends PagePath> = { [Each in Path]: Sample<Each> }
 
 /** The paths of the pages in one folder of `components`, such as "order". */

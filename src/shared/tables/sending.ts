@@ -2,8 +2,8 @@
 import type { SentForm } from '../records/shared'
 
 /**
- * The storage key of the pending form of each kind. Never rename a key: a form may still be pending when the client is
- * updated.
+ * The storage keys of pending forms, by the kind of form. Never rename a key: a form may still be pending when the
+ * client is updated.
  */
 export const sentKeys = {
   loan: 'sent-loan',

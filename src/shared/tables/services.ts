@@ -1,4 +1,4 @@
-// Storage keys, channels and page parameters for restaurants and payments there, insurance and taxis.
+// Storage keys, channels and page parameters of the pages for meals, insurance and taxis.
 import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { ParamValue } from './page-params'

@@ -19,8 +19,8 @@ export interface TripStorage {
 /** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
-   * `result` has the journeys that the page `add-trip` has saved. If `index` is "", these are all journeys of the trip,
-   * otherwise only the journey at this index. `result` is `[]` if saving failed, or if its outcome is unknown.
+   * The journeys that the page `add-trip` has saved: all journeys of the trip if `index` is "", otherwise only the one
+   * at this index. `result` is `[]` if saving failed, or if its outcome is unknown.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen for a journey */

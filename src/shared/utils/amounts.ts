@@ -4,8 +4,8 @@
 const parse = (amount: unknown) => Number.parseFloat(String(amount))
 
 /**
- * Returns an amount as a text, rounded to two decimals, but without zeros at the end: 407.5. Returns "0" for zero, and
- * "" if `amount` is missing or isn't a number.
+ * Returns an amount as a text, rounded to two decimals, but without zeros at the end: 407.5. `amount` is a number, or a
+ * text that begins with one. Returns "0" for zero, and "" for anything else.
  */
 export function amountText(amount: unknown): string {
   const number = parse(amount)

@@ -4,8 +4,8 @@ import { yuan } from './amounts'
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
 /**
- * Shortens a text to a `length` of at most `limit`. Without a `limit`, returns it unchanged. Never cuts an emoji in
- * two: its `length` can be 11, and if it doesn't fit, all of it is left out.
+ * Returns the beginning of a text, with a `length` of at most `limit`; the whole text if it isn't longer. An emoji that
+ * exceeds the limit is left out as a whole, so the result can be shorter: the `length` of a single emoji can be 11.
  */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
@@ -16,8 +16,9 @@ export function cut(text: string, limit = Infinity): string {
 }
 
 /**
- * Cleans a number that the user has typed or pasted, such as a mobile number or an identity card's number, which can
- * end with X. Removes spaces and dashes, and the country code 86 of a mobile number. Any other text is only trimmed.
+ * Cleans a number that the user has typed or pasted, such as a mobile number or the number of an identity card, which
+ * can end with X. Removes all spaces and dashes, and +86 or 0086 before a mobile number. If other characters remain,
+ * returns the original text, only trimmed.
  */
 export function bareNumber(text: string): string {
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
@@ -40,7 +41,7 @@ export const checks = {
 
   // No page calls the functions below.
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
-  /** Returns the entries that are in only one of the two lists. Removes the entries that both lists have from `b`. */
+  /** Returns the entries that are in only one of the two lists. Also removes from `b` the entries that are in both. */
   difference<T>(a: T[], b: T[]): T[] {
     const onlyInFirst = a.filter((entry) => {
       const index = b.indexOf(entry)

@@ -7,8 +7,9 @@ export const hour = 3_600_000
 export const day = 24 * hour
 
 /**
- * Returns the date for a text such as "2018-03-05" or "2018-03-05 08:30", in the phone's time zone. Returns an invalid
- * date for any other text. Comparisons of an invalid date with `<` and `>` are always false.
+ * Returns the date for a text that begins with a day, and may continue with a time: "2018-03-05", "2018/3/5 08:30". The
+ * text is read in the phone's time zone, even if it names another one. Returns an invalid date for any other text.
+ * Comparisons of an invalid date with `<` and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
@@ -69,8 +70,8 @@ export function addDays(date: Date, count: number): Date {
 
 /**
  * Returns whether `moment` (yyyy-MM-dd HH:mm) is in the period from `start` to `end`, both included. These are clock
- * times on the day `date`. If `endsNextDay` is true, `end` is on the next day. False if `date` or `moment` isn't a
- * date.
+ * times (HH:mm) on the day `date` (yyyy-MM-dd). If `endsNextDay` is true, `end` is on the next day. False if `date` or
+ * `moment` isn't a date.
  */
 export function isBetween(
   date: string,
@@ -107,8 +108,9 @@ function fillPattern(date: Date, pattern: string): string {
 }
 
 /**
- * Creates the date functions of `utils`, such as `getCurrentDate` and `formatDate`. They take and return dates as
- * texts, and most return "" for a text that isn't a date. `now` returns the current time.
+ * Creates the functions of `utils` for dates and times. They return the current day or time, the day before or after a
+ * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". Most functions return
+ * "" for a text that isn't a date. `now` returns the current time.
  */
 export function createDates(now: () => Date) {
   const next = (text: string) => dayText(addDays(readDate(text), 1))

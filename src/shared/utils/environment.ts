@@ -12,8 +12,9 @@ const prefix = `${'='.repeat(34)} `
 const noServers: Servers = { api: '', channel: '', platform: '' }
 
 /**
- * Creates the functions of `utils` that return the client's environment and the addresses of servers and pictures, and
- * the function `log`, which writes to the phone's debug log. `log` splits texts that are longer than `longestLine`.
+ * Creates the functions of `utils` for the environment: the client's release, version and edition, the addresses of
+ * servers and pictures, the height of the screen, and `log`. `log` writes to the phone's debug log, if debugging is on,
+ * and splits texts that are longer than `longestLine`.
  */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment

@@ -8,9 +8,9 @@ import { createPages } from './pages'
 export type Utils = ReturnType<typeof createUtils>
 
 /**
- * Creates the service `utils` for one page: functions for opening and closing pages, storage, toasts, the environment
- * and dates. Pages get it from `useShared`. `now` returns the current time. The debug log splits texts that are longer
- * than `longestLine`.
+ * Creates the service `utils` for one page. Its functions open and close pages, read and write the storage, show
+ * toasts, return the environment, format dates, and check and shorten texts. Pages get it from `useShared`. `now`
+ * returns the current time. The debug log splits texts that are longer than `longestLine`.
  */
 export const createUtils = (phone: Phone, now: () => Date = () => new Date(), longestLine = 3072) => ({
   ...createEnvironment(phone, longestLine),

@@ -16,8 +16,8 @@ import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
 /**
- * Returns the text to store under a key. Records become JSON. Texts are stored as they are, but as JSON too under the
- * keys in `quotedTexts`.
+ * Returns the text to store under a key. Records become JSON. Texts are stored unchanged, except under the keys in
+ * `quotedTexts`, where they become JSON too.
  */
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
@@ -49,8 +49,8 @@ function buildAddress(path: PagePath, parameters: object = {}): string {
 export const addressOf = buildAddress as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
 /**
- * Creates the functions of `utils` that open and close pages, read and write storage, show toasts, and ask the user to
- * confirm.
+ * Creates the functions of `utils` that read the page's parameters, open and close pages, read and write the storage,
+ * show toasts, and ask the user to confirm.
  */
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
@@ -74,11 +74,12 @@ export function createPages(phone: Phone) {
     /** Opens a page by its path, with the parameters for its address. */
     open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
-    /** Opens the page of a `PageLink`, which has its path and parameters. */
+    /** Like `open`, for a link that is stored as one value, such as the entry of a menu. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Stores a record for a page, then opens that page. Returns false if the record can't be stored: the page doesn't
-     * open then. Does nothing while an earlier call is still storing its record, and returns the result of that call.
+     * Stores a record for a page, then opens that page and resolves to true. If the record can't be stored, the page
+     * doesn't open, and the result is false. While an earlier call is still storing its record, a further call does
+     * nothing and resolves to the result of the earlier one.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -113,16 +114,16 @@ export function createPages(phone: Phone) {
       else phone.toast(message, 2)
     },
     /**
-     * Shows a question with two buttons. Returns true if the user taps `ok`, false for `cancel` and for the Back
+     * Shows a question with two buttons. Resolves to true if the user taps `ok`, to false for `cancel` and for the Back
      * button.
      */
     confirm: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
       (await phone.confirm({ message, ok, cancel })) === ok,
-    /** Returns the text that is stored under a key, undefined if there is none. */
+    /** Resolves to the text that is stored under a key, undefined if there is none. */
     async readText<Key extends TextKey>(key: Key): Promise<Stored[Key] | undefined> {
       return (await storage.read(key)).data as Stored[Key] | undefined
     },
-    /** Returns the record that is stored under a key, undefined if there is none or if it can't be parsed. */
+    /** Resolves to the record that is stored under a key, undefined if there is none or if it can't be parsed. */
     async read<Key extends string>(key: RecordKey<Key>): Promise<RecordOf<Key> | undefined> {
       const { data } = await storage.read(key)
       try {
@@ -131,7 +132,7 @@ export function createPages(phone: Phone) {
         return undefined
       }
     },
-    /** Stores a record or a text. Returns whether it has been stored. */
+    /** Stores a record or a text. Resolves to false if that has failed. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
       return (await storage.write(key, textOf(key, record))).result === 'success'
     },

@@ -107,8 +107,11 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 })
 
 /**
- * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. The handlers are the same
- * as those of `orderTapHandlers`, but `confirm` sends the number of the policy or loan with `onConfirm`.
+ * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. These handlers only emit
+ * events:
+ * - `detail`: `onDetail`, with the number and state of the policy or loan;
+ * - `cancel` and `confirm`: `onCancel` and `onConfirm`, both with the number;
+ * - `again`: `onAgain`, with the card's index.
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

@@ -6,9 +6,10 @@ export interface LetteredCity extends CityRecord {
 }
 
 /**
- * Returns the city whose name matches `place`, the location that the phone has returned. A part of the name is enough,
- * and the last character may differ: "北京" and "北京城" both find "北京市". A city with exactly this name comes first.
- * Returns undefined if no city matches, or if `place` has less than two characters.
+ * Returns the city whose name matches `place`, the name of the city where the phone is. A city with exactly this name
+ * comes first. Otherwise `place` may be a part of the city's name, and its last character may differ: "北京" and
+ * "北京城" both find "北京市". Returns undefined if no city matches, as for an address such as "北京市朝阳区", or if
+ * `place` has less than two characters.
  */
 export function cityAt<City extends CityRecord>(cities: City[], place = ''): City | undefined {
   const short = place.slice(0, -1)

@@ -13,9 +13,9 @@ export const payableAmount = ({
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /**
- * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. Returns
- * `records` unchanged for the type "unsure": the server may or may not have saved the approver's correction, and the
- * claim's page reloads.
+ * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. `change`
+ * is the result of that page. If its type is "unsure", returns `records` unchanged: the server may or may not have
+ * saved the approver's correction, so reload the claim.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -3,8 +3,8 @@ import { maxMoney } from '@/rules/limits'
 const max = maxMoney.spent
 
 /**
- * Limits the amount that a user types. `amount` is the text that the input then shows. If `text` exceeds the maximum,
- * its last digits are cut off, and `error` is the message for the user.
+ * Returns the text that an input shows, as `amount`, after the user has typed `text` as the amount of an expense. If
+ * the number exceeds the maximum, `amount` lacks its last digits, and `error` is the message for the user.
  */
 export const limitAmount = (text: string): { amount: string; error?: string } =>
   Number(text) > max

@@ -45,7 +45,7 @@ type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
  * Returns the layout of the form for a line, which decides what rows are shown: 'visit' if `isVisit` is set, otherwise
- * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other cost kinds.
+ * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other cost kinds and for "".
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -54,8 +54,8 @@ export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reim
 }
 
 /**
- * Returns an empty line for the form of `add-xf`. Its date is `today` (yyyy-MM-dd). Set `isVisit` for a claim for local
- * travel: the line then has this cost kind, and the user can't change it. Otherwise its kind is "".
+ * Returns a new line for the form of `add-xf`. It is empty apart from its date, which is `today` (yyyy-MM-dd). Set
+ * `isVisit` if the claim is for local travel: the cost kind is then local travel too, and the user can't change it.
  */
 export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
@@ -77,9 +77,9 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Changes the cost kind of a line. Resets its dates to `today` (yyyy-MM-dd), and clears its time and the fields that
- * the new kind doesn't need. Texts that the user has typed stay. Call it only if the kind is a new one, because it
- * always resets the dates.
+ * Changes the cost kind of a line. Resets its dates to `today` (yyyy-MM-dd), its time and its kind of invoice. Clears
+ * the direction and the tax if the new kind has none. The amount and the other texts that the user has typed stay.
+ * Don't call it with the present kind, because it resets the dates even then.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -148,8 +148,9 @@ function validateStay(line: LineForm, today: string): string | undefined {
 }
 
 /**
- * Returns the first validation error of a line, or `undefined`. An empty amount is invalid, and 0 is valid only for a
- * flight. A date or time after `now` is an error.
+ * Returns the first validation error of a line, or `undefined`. Every line needs a cost kind and an amount, which can
+ * be 0 only for a flight. No date can be after `now`. Journeys also need a time, a direction and two places, hotel
+ * stays a city, and local travel the visited organisation and two places if `isVisit` is set.
  */
 export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line

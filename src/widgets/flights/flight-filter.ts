@@ -28,9 +28,8 @@ export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => f
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
 /**
- * Returns a function for `flights.filter(…)`, which accepts the flights that match all filter settings. `codeShare`
- * hides the flights that another airline operates, and `notStopFlag` those with stops. A setting that isn't chosen
- * accepts every flight.
+ * Returns a function for `flights.filter(…)`, which accepts the flights that match all settings: see `FlightFilter`. A
+ * setting that isn't chosen accepts every flight, and a flight without a list of classes matches every `seat`.
  */
 export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
@@ -44,8 +43,9 @@ export const matchesFilter =
     (!hours.length || hours.includes(quarterOf(flight)))
 
 /**
- * Returns an airline as a choice of the filter, with its full name and its logo. `name` is the short name from the code
- * tables: 东晨 becomes 东晨航空, and 北岭航 becomes 北岭航空.
+ * Returns an airline as a choice of the filter, with its full name and its logo. `name` must be the short name from the
+ * code tables: two characters (东晨 becomes 东晨航空), or a longer name that ends with 航 (北岭航 becomes 北岭航空).
+ * Don't pass a full name.
  */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,

@@ -32,8 +32,8 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
  * `sorted`.
  * - `sorting`, a ref: `recommended` at first
  * - `recommend()` sets `sorting` to `recommended` again.
- * - `sortBy('time')` and `sortBy('price')` select this sorting: ascending the first time, descending the second time,
- *   and so on.
+ * - `sortBy('time')` and `sortBy('price')` select this sorting. Each is ascending the first time, and changes its
+ *   direction every time it is selected again.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)
@@ -42,8 +42,8 @@ export function useSorting() {
     sorting,
     recommend: () => void (sorting.value = recommended),
     /**
-     * Selects the sorting by time or by price. The order is ascending the first time, descending the second time, and
-     * so on. Time and price each have their own order.
+     * Selects the sorting by time or by price. Each is ascending the first time, and changes its direction every time
+     * it is selected again, even if the other one was selected in between.
      */
     sortBy(by: 'time' | 'price') {
       descending[by] = !descending[by]

@@ -9,10 +9,11 @@ export interface InsuranceTile extends InsuranceChoice {
 }
 
 /**
- * Returns a tile for each insurance product on sale. The first tile is selected. If the user has already chosen or
- * declined insurance for this cabin, pass the earlier tiles as `choice`: the selection then stays the same.
+ * Returns a tile for each insurance product on sale. If `products` is undefined or empty, returns only a tile for the
+ * accident insurance.
  *
- * Without `products`, returns only a tile for the accident insurance.
+ * The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the earlier
+ * tiles as `choice`: the selection then stays the same.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,

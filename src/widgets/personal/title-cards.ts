@@ -21,8 +21,8 @@ export interface TitleCard {
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`. The card has an item for each field in `taxRows`.
- * An item's `name` is the value of the field, "" if it is missing.
+ * Returns an invoice title as a card for the widget `title-slider`. The card has an item for each field in `taxRows`:
+ * `label` is the field's label, and `name` its value, "" if it is missing.
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,

@@ -39,16 +39,17 @@ export const taxLine = (
 })
 
 /**
- * Groups the tickets by price, and returns one price line for each group. `priceOf` returns the price of a ticket.
- * `line` creates the price line from a price and the number of tickets with this price.
+ * Groups tickets, insurance policies or fees by price, and returns one price line for each group. `priceOf` returns the
+ * price of an item. It can be an array, such as a label and an amount: the items of a group then share both. `line`
+ * creates the price line from the price and the number of items.
  */
-export function linesFor<Ticket, Price>(
-  tickets: Ticket[],
-  priceOf: (ticket: Ticket) => Price,
+export function linesFor<Item, Price>(
+  items: Item[],
+  priceOf: (item: Item) => Price,
   line: (price: Price, count: number) => PriceLineRecord,
 ): PriceLineRecord[] {
   const groups = new Map<string, Price[]>()
-  for (const price of tickets.map(priceOf)) {
+  for (const price of items.map(priceOf)) {
     const key = JSON.stringify(price)
     groups.set(key, [...(groups.get(key) ?? []), price])
   }

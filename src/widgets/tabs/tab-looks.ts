@@ -27,7 +27,7 @@ interface HostLook {
   selected: TabStyle
   /** the style of the tabs that aren't selected */
   other: TabStyle
-  /** the title colour of tabs whose record has no `titleColor` */
+  /** the title colour of the tabs that have no `titleColor` of their own in `tabItems` */
   titleColor?: string
 }
 
