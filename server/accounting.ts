@@ -29,12 +29,8 @@ export interface Accounting {
 }
 
 /**
- * Creates the functions for accounting values:
- * - `rows(user, scene, codes)` returns the values with these codes, and ignores "". Throws an error for the user if one
- *   is unknown or no longer valid.
- * - `typesFor(user, scene)` returns the codes of the accounting types for which a form has a field.
- *
- * Both return [] if forms of the kind `scene` have no accounting values in the user's company.
+ * Creates `world.accounting`: functions for the accounting values that users choose in forms, such as projects. `rows`
+ * validates these values, and `typesFor` returns the types for which a form has a field. `Accounting` describes both.
  */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>

@@ -60,7 +60,8 @@ export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/
 
 /**
  * Returns the address at which the phone reaches this server: "https://example.com". Browsers send it in the header
- * `origin`, so the address is correct behind a proxy too.
+ * `origin`, because the client was loaded from there. Without this header, returns the address of the request, which
+ * can be wrong behind a proxy.
  */
 function originOf({ req }: Context): string {
   const origin = req.header('origin') ?? ''
@@ -68,8 +69,10 @@ function originOf({ req }: Context): string {
 }
 
 /**
- * Creates the server's web app with new sample data. Doesn't listen on a port: use `listen` (listen.ts) for that.
- * `world` is the server's state. `injectFault` makes an operation fail in tests.
+ * Creates a server with new sample data. It serves the API, and with the option `static` also the built client. Returns
+ * the web app (`app`), the server's state (`world`), and a function that makes an operation fail in tests
+ * (`injectFault`). Doesn't listen on a port: use `listen` (listen.ts) for that. Throws if an environment variable has a
+ * wrong value.
  */
 export function createServer(options: ServerOptions = {}): {
   app: Hono
@@ -78,7 +81,7 @@ export function createServer(options: ServerOptions = {}): {
 } {
   const { world, operations } = createWorld(options)
   const { print = () => {}, convertResponse = (response) => response } = options
-  // Prints the path without decoding it, because a decoded path could contain line breaks and forge lines of the log.
+  // Prints the path without decoding it. A decoded path can contain line breaks, and so add false lines to the log.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
   const faults = new Map<OperationName | '*', Fault>()

@@ -1,5 +1,5 @@
-// Serves the built client, with text files compressed. Browsers cache the files in `assets` forever, because their
-// names contain a hash. Before they use any other cached file, they check whether it has changed.
+// Serves the built client. Browsers cache the files in `assets` forever: a changed file has a new name there, because
+// the names contain a hash. Before browsers use any other cached file, they check whether it has changed.
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
@@ -24,19 +24,19 @@ const policy = (servers: string) =>
 
 /**
  * Serves the files of the built client from the folder `root`, and index.html for "/". Paths without a file get the
- * status 404. Call it last, so that no file hides another route.
+ * status 404. Call it after all other routes have been added. Otherwise a file with the same path would hide a route.
  */
 export function serveClient(app: Hono, root: string): void {
-  // Allows the servers that the client uses. `readServers` reads them from the environment variables with which `npm
-  // start` has built the client.
+  // Browsers block the client's requests to other servers unless the policy allows these servers. `readServers` returns
+  // them: it reads the same environment variables as the build of the client.
   const allowed = policy(readServers().join(' '))
   app.get(
     '*',
     compress(),
     serveStatic({
       root,
-      // Sends the files that the build has already compressed. The build compresses them better, because it has more
-      // time than a request.
+      // Sends the compressed copies from the build, if there are any. They are smaller than those that `compress` makes
+      // during a request.
       precompressed: true,
       onFound: (_path, c) => {
         const forever = c.req.path.startsWith('/assets/')

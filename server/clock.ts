@@ -12,8 +12,8 @@ export const formatMoment = (date: Date) =>
 
 /**
  * Parses a day or time in the server's time zone: "2024-05-01", "2024-05-01 09:30" or "2024-05-01 09:30:00". Also
- * accepts "2024-5-1" and "2024-05-01T09:30". Returns undefined for other texts, and for days that don't exist, such as
- * "2024-02-30".
+ * accepts "2024-5-1" and "2024-05-01T09:30". A day without a time means 00:00. Returns undefined for other texts, and
+ * for days that don't exist, such as "2024-02-30".
  */
 export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
@@ -63,10 +63,9 @@ export interface Clock {
 }
 
 /**
- * Creates a clock that shows the real time, or the time that `now` returns:
- * - `now()` returns the current time as a `Date`, and `time()` as a text. `today()` returns the current day as a text.
- * - `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data: three days ago, 08:00 on that day,
- *   and 20 minutes ago. They count from this call, so create the clock when the server starts.
+ * Creates the server's clock, `world.clock`. By default it shows the real time; tests pass `now` to set the time.
+ * `Clock` describes its functions. `day`, `at` and `minutes` return times for sample data, relative to the time of this
+ * call.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

@@ -17,8 +17,8 @@ const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 
 /**
- * Returns the letter under which a list shows a name, for Chinese names the pinyin initial: 张三 → Z, bob → B. "#" for
- * any other first character, and for "".
+ * Returns the letter under which a list shows a name: "B" for "bob", and for Chinese names the pinyin initial, "Z" for
+ * "张三". Returns "#" if the name begins with any other character, such as a digit, and for "".
  */
 export function firstLetter(name: string): string {
   const [character = ''] = name.trim()
@@ -28,7 +28,8 @@ export function firstLetter(name: string): string {
 }
 
 /**
- * Returns a copy of the rows sorted by their field `firstLetter`, "#" last, and then by the name that `name` returns.
+ * Returns a copy of the rows, sorted by their field `firstLetter`, with "#" last. Rows with the same letter are sorted
+ * by the pinyin of their names. `name` returns the name of a row.
  */
 export function byLetter<T extends { firstLetter: string }>(
   rows: readonly T[],

@@ -23,8 +23,8 @@ export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { 
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
 /**
- * The fields of a request. Only names in the request's type can be read: otherwise a misspelt name would silently lose
- * what the user typed. All methods but `has` and `flag` throw `badRequest` for a value of the wrong type.
+ * The fields of a request. Only the names in the request's type can be read. Otherwise a misspelt name would be read as
+ * an empty field. All methods but `has` and `flag` throw `badRequest` for a value of the wrong type.
  */
 export class Fields<out Names> {
   readonly #value: Record<string, unknown>
@@ -56,7 +56,10 @@ export class Fields<out Names> {
     return String(value)
   }
 
-  /** Returns the texts of several fields, by name. `limits` has the maximum length for each name. */
+  /**
+   * Returns the texts of several fields: `readTexts({ city: 20 })` returns `{ city: '北京' }`. `limits` has the limit
+   * for each field, as in `text`.
+   */
   readTexts<Name extends keyof Names & string>(
     limits: Readonly<Record<Name, number | TextLimit>>,
   ): Record<Name, string> {
@@ -68,7 +71,8 @@ export class Fields<out Names> {
   }
 
   /**
-   * Returns the field's code, "" for a missing or empty field. Throws `badRequest` for a code that isn't in `table`.
+   * Returns a code, "" for a missing or empty field. `table` has the valid codes, such as `CostKind`. Throws
+   * `badRequest` for any other code.
    */
   code<Code extends string>(name: keyof Names & string, table: Readonly<Record<string, Code>>): Code | '' {
     const text = this.text(name)

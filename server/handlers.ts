@@ -44,8 +44,8 @@ import { unused } from './unused'
 import type { World } from './world'
 
 /**
- * Creates the handlers of all operations, and registers the adapters of the approval workflow. Call it before the
- * `seeds`, which need these adapters. An operation without a handler is a type error here.
+ * Creates the handlers of all operations, and registers the adapters of the approval workflow. Call `handlers` before
+ * the functions in `seeds`, which need these adapters.
  */
 export const handlers = (world: World): Handlers => ({
   ...signIn(world),
@@ -80,11 +80,15 @@ export const handlers = (world: World): Handlers => ({
   ...quotas(world),
   ...contacts(world),
   ...titles(world),
-  // Must be last: of several operations with the same path, the first one responds.
+  // Must be last: some unused operations have the same path as an operation above. The server uses the first handler of
+  // a path.
   ...unused(world),
 })
 
-/** The functions that add the sample data, in the order in which they run. Some need the rows of earlier ones. */
+/**
+ * The functions that add the sample data, in the order in which they run. Some of them need the data that earlier
+ * functions have added.
+ */
 export const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedPictures,

@@ -39,19 +39,19 @@ function namesOf(host: string): string[] {
 }
 
 /**
- * Creates a server with new sample data and starts it, by default on a free port and for this machine only. Rejects if
- * it can't listen, for example because the port is in use. When the server accepts requests, resolves to:
- * - `address`, `addresses`: the server's first address, and all of them
- * - `world`: the server's state
- * - `injectFault`: a function that makes an operation fail in tests
- * - `close`: a function that stops the server
+ * Starts a server with new sample data. By default it uses a free port, and only this machine can open it. The options
+ * are `port`, `host` and those of `createServer`, such as `settings`.
+ *
+ * Resolves when the server accepts requests. The result has the server's address, its state (`world`), and functions
+ * that stop the server or make an operation fail: see `Listening`. Rejects if the server can't listen, for example
+ * because the port is in use.
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // Protects a server that only this machine may use. A web site could let its own host name point to this machine, and
-  // its pages could then use the server (DNS rebinding). So the host name in a request must be one of `localHost`.
-  // Others are allowed only behind a proxy with https: browsers then send the header `sec-fetch-site`, which pages
-  // can't set.
+  // A server that is only for this machine accepts only the host names in `localHost`. This prevents DNS rebinding: a
+  // web site lets its own host name point to this machine, so that its pages can use the server.
+  // Behind an https proxy, other host names are allowed too. These requests have the header `sec-fetch-site`: browsers
+  // send it over https, but over http only to `localHost`. Pages can't set it.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

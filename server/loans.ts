@@ -39,8 +39,10 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns how much of a loan a new claim can offset: the loan's balance, less the amounts reserved by claims that still
- * wait for their approval.
+ * Returns how much of a loan a claim can offset: the loan's balance, less the amounts reserved by claims that wait for
+ * their approval. Doesn't check whether the loan has been paid out.
+ *
+ * If the claim is stored already, first set its own amount for this loan to 0, as `shareOut` does.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -52,8 +54,9 @@ export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   )
 
 /**
- * Marks a loan as paid out, so that it has to be repaid, and adds the repayment that is due on the loan's
- * `planRepayDate`. Sends no message to the applicant. `repayNo` is the repayment's number, for sample data.
+ * Marks a loan as paid out (`toRepay`), and adds the repayment that is due on the loan's `planRepayDate`. Call it when
+ * the simulated bank has paid. The caller sends the message to the applicant. `repayNo` is the number of the repayment,
+ * by default a new one.
  */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
@@ -118,8 +121,9 @@ export function createTripLoan(world: World, trip: MatterRow): void {
 }
 
 /**
- * Stores a repayment that has been made, in cash or by a claim. It reduces the loan's balance. If nothing is left to
- * repay, marks the loan as settled and removes the repayment that was due.
+ * Stores a repayment that has been made, in cash or by a claim. If the loan's balance is then 0, marks the loan as
+ * settled and removes the repayment that was due. The loan must exist. The caller checks that the amount isn't higher
+ * than the balance.
  */
 export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = findLoan(tables, repayment.loanNo)!
@@ -190,7 +194,8 @@ function createLoans(world: World) {
   }
 
   /**
-   * Converts a repayment for responses. The amount of a repayment that is due isn't stored: it is the loan's balance.
+   * Returns a repayment as responses have it. If the repayment is still due, its amount is the loan's balance, which
+   * isn't stored.
    */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
@@ -279,8 +284,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // Returns the user's own loans in progress. An approver sends the number of a loan (`loanApplyNo`), and gets the
-    // other loans of its applicant instead.
+    // Returns the user's own loans in progress. For an approver, who sends the number of a loan (`loanApplyNo`),
+    // returns the other loans in progress of that loan's applicant.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined
@@ -329,7 +334,8 @@ export const repayments = defineHandlers((world) => {
       const tab = body.code('state', RepayTab) || RepayTab.all
       const state = repayStates[tab]
       const rows = ownRepays(user).filter(({ repayStatus }) => !state || repayStatus === state)
-      // The earliest due date first, so that overdue loans are at the top.
+      // The list of open repayments begins with the earliest due date, so that overdue ones are at the top. The other
+      // lists begin with the newest repayment.
       return ok(paged(body, tab === RepayTab.toRepay ? rows.reverse() : rows))
     },
 

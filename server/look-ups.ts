@@ -1,19 +1,21 @@
-// Functions that find rows by a number, such as a claim's. They use an index, because searching a whole table for each
-// row of a list would be slow. The index isn't updated when a row changes: to select by a state or an owner, filter the
-// rows that were found.
+// Functions that find the rows of a table by a number, such as `findClaim(tables, no)`. They use an index, which is
+// faster than searching the whole table. The index isn't updated when a row changes, so it can't find rows by their
+// state or owner. To select by these, filter the rows that a function returns.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
 type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
 /**
- * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. It returns them in the
- * order of the table, [] for an unknown key. `keysOf` returns the keys under which a row can be found. They must never
- * change, because `keysOf` is called only once for each row.
+ * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. The result has the rows in
+ * the order of the table. For an unknown key it is [].
+ *
+ * `keysOf` returns the keys of a row, such as its number. It is called only once for each row, so the keys of a row
+ * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // The index of each array. A table gets a new array, and so a new index, when rows are deleted. New rows are added to
-  // the index at the next look-up.
+  // Each array of rows has its own index. Deleting rows gives the table a new array, so the index is built again. New
+  // rows are added to the index at the next look-up.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]
@@ -60,8 +62,8 @@ export const rechsOfPassenger = rowsBy('rechs', ({ tickets }) =>
 /** Returns the claims that contain a consumption record, rejected and void ones too. */
 export const claimsWithLine = rowsBy('claims', ({ reimLines }) => reimLines.map(({ lineId }) => lineId))
 /**
- * Returns the claims to which this receipt is attached directly, not through a record. Rejected and void claims are
- * included.
+ * Returns the claims to which a receipt is attached directly, rejected and void ones too. Claims that only have a
+ * record with this receipt aren't included.
  */
 export const claimsWithFile = rowsBy('claims', ({ reimFiles }) => reimFiles.map(({ fileId }) => fileId))
 /** Returns the claims that offset a loan, rejected and void ones too. */

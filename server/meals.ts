@@ -45,8 +45,9 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
 }
 
 /**
- * Returns the merchant of a scanned payment code. The codes "PAY-M001", "PAY-M002" and "PAY-M003" belong to the first
- * three restaurants of 北京. Any other text gives undefined. `links` has the restaurant's telephone number.
+ * Returns the restaurant with a scanned payment code, undefined for an unknown code. The codes "PAY-M001", "PAY-M002"
+ * and "PAY-M003" belong to the first three restaurants of 北京. Trim the scanned text first. `links` has the telephone
+ * number that users can call from the page of their payment.
  */
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]

@@ -9,20 +9,16 @@ import type { Employee, Tables } from './tables'
 
 export interface Messages {
   /**
-   * Adds a message to the user's message centre. A tap on the message opens the page of its `subject`, such as the loan
-   * `{ subType: Subject.loan, bizNo: 'L20240101' }`. `at` is the message's time, for sample data: messages that are
-   * more than two days old are already marked as read.
+   * Adds a message to the user's message centre. The message's title depends on `kind`.
+   * - `subject` is the application or order whose page opens when the user taps the message. For a loan it is
+   *   `{ subType: Subject.loan, bizNo: 'L20240101' }`. Without a subject no page opens.
+   * - `at` is the time of the message, by default now. It is for sample data: a message from more than two days ago is
+   *   stored as read.
    */
   post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
-/**
- * Creates `world.messages`. Its only function, `post(userId, kind, text, subject, at)`, adds a message to a user's
- * message centre. The last two parameters are optional:
- * - `subject` is the application or order whose page opens when the user taps the message.
- * - `at` is the message's time, by default now. It is for sample data: messages that are more than two days old are
- *   already marked as read.
- */
+/** Creates `world.messages`. Its function `post` adds a message to a user's message centre: see `Messages`. */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {
     post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {

@@ -7,12 +7,15 @@ import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
- * Makes a handler idempotent. If a user sends the same request twice in a row, the second one gets the response of the
- * first and changes nothing: the client repeats a request if its response was lost.
+ * Makes a handler idempotent, because the client repeats a request if its response was lost. If a user sends the same
+ * request twice in a row, the handler runs only once. The second request gets the response of the first, even if the
+ * first is still running.
  *
- * The handler remembers only the latest request of each user, so that users can change a value and then change it back.
- * If it has thrown an error, the request can be repeated at once. `lifetime` limits how long a response is remembered,
- * in milliseconds. By default there is no limit.
+ * Only the latest request of each user is remembered, so that users can change a value and then change it back. A
+ * request that has failed can be repeated at once.
+ *
+ * `lifetime` is how long a response is remembered, in milliseconds, by default without a limit. Pass `retryWindow` if
+ * users may send the same request twice on purpose.
  */
 export function idempotent<RequestBody, Result>(
   handle: (request: HandlerRequest<RequestBody>) => Result | Promise<Result>,
@@ -33,11 +36,12 @@ export function idempotent<RequestBody, Result>(
     void current.response.then(
       () => (current.until = request.now() + lifetime),
       () => {
-        // Let the request expire, so that it can be repeated at once. Removing it from `latest` isn't enough: a newer
-        // request that has started already puts it back if it fails too.
+        // Let the failed request expire, so that it can be repeated at once. Removing `current` from `latest` isn't
+        // enough: a newer request that is still running has `current` as its `previous`, and puts it back if it fails
+        // too.
         current.until = 0
         if (latest.get(user) !== current) return
-        // A failed request has changed nothing, so the one before it is the latest again.
+        // The failed request has changed nothing, so the previous request counts as the latest one again.
         if (previous) latest.set(user, previous)
         else latest.delete(user)
       },
@@ -48,9 +52,9 @@ export function idempotent<RequestBody, Result>(
 
 /**
  * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two payments of the same
- * amount. If the second request comes within two seconds, it counts as the retry of a proxy. Later it counts as a new
- * request. The client itself may retry up to a minute later. That is safe, because it first checks whether its request
- * has arrived.
+ * amount. In the two seconds after the first response, an equal request counts as a retry, for example by a proxy.
+ * Later it counts as a new request. So before a later retry, the client has to check whether the first request has
+ * arrived.
  */
 export const retryWindow = 2000
 
@@ -64,7 +68,7 @@ export interface Numbers {
    * only once.
    */
   reserve(user: Employee): string
-  /** Throws unless the user has reserved the number and not used it yet. */
+  /** Throws the `usedNumber` error unless the user has reserved the number and not used it yet. */
   check(user: Employee, no: string): void
   /**
    * Checks the number as `check` does, and marks it as used. Call it after all other checks: after an error the form is
@@ -76,12 +80,8 @@ export interface Numbers {
 }
 
 /**
- * Creates `world.numbers`:
- * - `reserve(user)` returns a new application number, with which only this user can submit an application.
- * - `check(user, no)` throws unless the user has reserved the number and not used it yet.
- * - `use(user, no)` does the same, and marks the number as used. Call it after all other checks of a form: after an
- *   error the form is sent again with the same number.
- * - `nextId(prefix)` returns a key for any other new row: nextId('TS') is "TS900001".
+ * Creates `world.numbers`. It reserves application numbers for users, and checks them when a form is submitted. It also
+ * returns keys for all other new rows. `Numbers` describes its functions.
  */
 export function createNumbers(clock: Clock): Numbers {
   /** the reserved numbers that haven't been used yet, each with the id of its user */

@@ -6,8 +6,8 @@ import type { Employee } from './tables'
 import type { World } from './world'
 
 /**
- * The request that a handler gets. Reading `user` throws an error if there is no session, and reading `body` if the
- * body is invalid. The server turns these errors into the response.
+ * The request that a handler gets. Reading `user` or `body` can throw an error. Don't catch it: the server turns it
+ * into the response.
  */
 export interface HandlerRequest<RequestBody = unknown> {
   /**
@@ -15,23 +15,25 @@ export interface HandlerRequest<RequestBody = unknown> {
    * this field throws `SignedOut`.
    */
   readonly user: Employee
-  /** the session token; "0" or "" before the sign-in */
+  /** the session token; "0" before the sign-in, "" if the request has none */
   readonly token: string
   /** the id of the session's user, also after the session has ended; undefined for an unknown token */
   readonly sessionUserId: string | undefined
   /** returns the time of the server's clock, in milliseconds */
   readonly now: () => number
-  /** the fields of the JSON body, or of the query string if the operation sends one */
+  /**
+   * The fields of the request, from its JSON body or its query string. If the body isn't valid JSON, reading this field
+   * throws `badRequest`.
+   */
   readonly body: FieldsOf<RequestBody>
   /** the unparsed body, for operations whose requests aren't JSON, such as `payQrcodeQuery` */
   readonly text: string
   /** the address at which the phone reaches this server, such as "https://example.com" */
   readonly origin: string
-  /** the uploaded files */
   readonly files: readonly File[]
 }
 
-/** A request before its operation is known. Every handler accepts it. */
+/** A request for any operation. The server reads all requests as this type, because every handler accepts it. */
 export interface UntypedRequest extends HandlerRequest {
   readonly body: Fields<never>
 }
@@ -45,8 +47,8 @@ export type Handlers = {
 
 /**
  * Defines the handlers of one topic. `create` gets the `World` and returns the handlers, by the names of their
- * operations. Add the result to `handlers` in handlers.ts. An unknown operation is a type error here, a missing one in
- * handlers.ts.
+ * operations. Add the result to `handlers` in handlers.ts. A handler for an unknown operation is a type error here. An
+ * operation without a handler is a type error in handlers.ts.
  */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },

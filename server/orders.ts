@@ -7,9 +7,9 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Counts the orders in progress (`processingCount`), the confirmed orders (`completeCount`), and both together
- * (`count`). Orders that have ended aren't counted. `states` has the state of each order, and `table` the meaning of
- * each state, such as `flightStates` for flight orders.
+ * Returns the number of orders in progress (`processingCount`) and of confirmed orders (`completeCount`), and the sum
+ * of both (`count`). Orders that have ended aren't counted. `table` is the table of states for this kind of order, such
+ * as `flightStates`. `states` has the state of each order.
  */
 export function countOrders<State extends string>(
   table: Record<State, OrderState>,

@@ -16,19 +16,22 @@ export interface Org {
   /** Returns a department's name, "" for an unknown one. */
   deptName(deptId: string): string
   /**
-   * Returns a filter, as in `staff.filter(departmentFilter('d-2'))`: it keeps the people in this department and in
-   * those below it. With "" it keeps everybody.
+   * Returns a filter for the people in a department and in all departments below it. For "" the filter keeps everybody.
+   * Use it as in `tables.staff.filter(org.departmentFilter('d-2'))`.
    */
   departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
    * Returns the employees whose user ids are in `records`, such as the companions on a trip. Throws an error for the
-   * user if one of them isn't in the user's company, or has left it. The error shows the name from the request.
+   * user if one of them isn't in the user's company, or has left it. The error shows the name that the record has in
+   * `userName` or `name`.
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
    * Returns the id of the department that bears the costs: the `deptId` from the form, "" if the user has chosen none.
-   * In some companies forms of the kind `scene` have no field for it. Then the record keeps the department `stored`.
-   * Throws an error for the user if the company has no department `deptId`.
+   * Throws an error for the user if their company has no such department.
+   *
+   * In some companies the forms of this `scene` have no field for the department. Then `deptId` is ignored, and the
+   * result is `stored`: the department of the record that is edited, by default "".
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
@@ -51,14 +54,8 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
 }
 
 /**
- * Creates `world.org`:
- * - `staff(userId)` returns a person, undefined for an unknown id. `company(orgId)` returns a company, which must
- *   exist.
- * - `userName(userId)` and `deptName(deptId)` return a name, "" for an unknown id. `person(userId)` returns a person's
- *   id and name, as responses have them.
- * - `departmentFilter(deptId)` returns a filter for the people of a department.
- * - `colleagues` and `costDept` read people and a department from a request. They throw an error for the user if these
- *   aren't in the user's company.
+ * Creates `world.org`. It finds people, departments and companies by their ids, and checks the people and departments
+ * that a form has sent. `Org` describes its functions.
  */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)

@@ -31,8 +31,9 @@ const page = (title: string, text: string) =>
     </html>`
 
 /**
- * Adds the routes for files, drawings and web pages. `employeeOf` returns the signed-in user of a request, undefined
- * without a session. Drawings and web pages need no session. Files do, and the user must have the right to read them.
+ * Adds the routes for files, drawings and web pages. Drawings and web pages need no session. For a file, the response
+ * has HTTP status 401 without a session, and 404 if the file doesn't exist or the user may not read it. `employeeOf`
+ * returns the signed-in user of a request, undefined without a session.
  */
 export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
   const noScripts = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"

@@ -9,7 +9,7 @@ import { quotaOf } from './quotas'
 import { ApiError, done, ok } from './responses'
 
 const maxTries = 5
-/** how long a payment password is blocked after too many wrong tries, in milliseconds */
+/** how long a payment password is locked after `maxTries` wrong tries in a row, in milliseconds */
 const lockTime = 10 * 60_000
 
 /**
@@ -23,8 +23,8 @@ export const payments = defineHandlers((world) => {
   const tries = new Map<string, { count: number; last: number }>()
 
   /**
-   * Throws an error with `errorText` for a wrong payment password. After too many wrong ones it throws another error
-   * for ten minutes, also for the right password.
+   * Throws an error with `errorText` for a wrong payment password. After `maxTries` wrong tries in a row, the password
+   * is locked for `lockTime`: then even the right one gives an error, with another text.
    */
   async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()

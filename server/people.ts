@@ -14,7 +14,7 @@ import { ApiError, apiError, done, ok, orNotFound } from './responses'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
 
-/** 6200000000001001 → 6200****1001 */
+/** Hides the middle of a bank card number: "6200****1001". */
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
 export const people = defineHandlers(({ tables, org, numbers }) => {
@@ -88,12 +88,11 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
         documentType: body.code('documentType', IdentityType),
         sex: body.code('sex', Sex),
       }
-      // An empty text clears the stored value. A field that is missing in the request must not clear it by mistake.
+      // The request must have all fields, because a missing field is read as "", and "" clears the stored value.
       if (!(Object.keys(changes) as (keyof OwnProfile)[]).every((name) => body.has(name)))
         throw apiError('badRequest')
       if (changes.temAccountNo === masked(user.temAccountNo)) changes.temAccountNo = user.temAccountNo
-      // The form has sent a masked number that doesn't match the stored card. So the card was changed after the form
-      // had loaded.
+      // A masked number that doesn't match the stored card: the card has changed since the form loaded it.
       else if (changes.temAccountNo.includes('*')) throw new ApiError('银行卡号已变动，请核对后再保存')
       assign(user, changes)
       return done('修改成功')

@@ -53,9 +53,9 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.
 export { lookUp }
 
 /**
- * Returns one page of the list `rows`, with `size` rows on each page. The request has the number of the page in `page`:
- * 1 is the first page, and the default. `items` has the rows of this page, [] after the last page. `totalCount` is the
- * length of the whole list. Throws `badRequest` for an invalid page number or size.
+ * Returns one page of the list `rows`: its rows (`items`, [] after the last page), and the length of the whole list
+ * (`totalCount`). The request has the number of the page in `page`, by default 1. `size` is the number of rows on a
+ * page. Throws `badRequest` unless `page` and `size` are positive whole numbers.
  *
  * Use `paged` instead if the request also has the page size.
  */
@@ -70,11 +70,11 @@ export function pageOf<T>(
 }
 
 /**
- * Returns the page of the list `rows` for a request: its rows (`items`), and the length of the whole list
- * (`totalCount`). The request has the page's number in `page`, by default 1, and the page size in `limit`. Throws
- * `badRequest` if one of them is invalid. Options:
- * - `name`: the request's field with the page size, if it isn't `limit`;
- * - `limit`: the page size for requests without one, by default 10.
+ * Returns one page of the list `rows`: its rows (`items`, [] after the last page), and the length of the whole list
+ * (`totalCount`). The request has the number of the page in `page`, by default 1, and the number of rows on a page in
+ * `limit`. Throws `badRequest` unless both are positive whole numbers. Options:
+ * - `name`: the name of the request's field with the page size, by default "limit"
+ * - `limit`: the page size for requests without one, by default 10
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -82,19 +82,20 @@ export const paged = <T, Size extends string = 'limit'>(
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
-/** Options for `paged`: the whole list is returned if the request has no page size. */
+/** Options for `paged` that return the whole list if the request has no page size. */
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
- * Returns whether an application is shown under a tab of a list. `tab` is the tab in the request, and `stateTab` the
- * one to which the application belongs by its state. The tab "0" shows all applications, and so does an unknown tab.
+ * Returns whether a list shows an application under the tab `tab` from the request. `stateTab` is the tab for the
+ * application's state, such as `loanStates[state].tab`. The tab "0" (全部) shows all applications. So does an unknown
+ * or missing tab.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
 
 /**
- * Returns whether a time such as "2024-05-01 09:30:00" is within the request's `startDate` and `endDate`, both days
- * included. A missing or empty date sets no limit.
+ * Returns whether `time`, such as "2024-05-01 09:30:00", is within the request's `startDate` and `endDate`, both days
+ * included. `time` can also be a day, as the two dates are: "2024-05-01". A missing or empty date sets no limit.
  */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]
@@ -103,7 +104,7 @@ export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string
 
 /**
  * Returns a copy of the rows sorted by a time or day, newest first. If two rows have the same time, the one that is
- * later in `rows` comes first.
+ * later in `rows` comes first, because tables have their newest rows at the end.
  */
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
   [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))

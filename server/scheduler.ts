@@ -3,26 +3,24 @@ import { formatMoment, type Clock } from './clock'
 
 export interface Scheduler {
   /**
-   * Runs a job at the start of the first request after the delay in the settings. This may be much later than the job
-   * was due, so `run` gets the time at which it was due: "2024-05-01 09:30:00". The record may have changed in the
-   * meantime, so `run` must check its state again.
+   * Calls `run` once, at the start of the first request after the delay in the settings. The record may have changed in
+   * the meantime, so `run` must check its state first. `due` is the time at which the delay was over, such as
+   * "2024-05-01 09:30:00". The request may come much later.
    */
   (run: (due: string) => void): void
-  /** Runs all jobs that are due. The server calls this at the start of each request. */
+  /** Runs all functions that are due. The server calls this at the start of each request. */
   catchUp(): void
   /**
-   * Starts accepting jobs. Earlier calls of `later` are ignored: they come from the functions that add the sample data,
-   * which set the final states themselves.
+   * Starts accepting calls of `later`. Earlier calls are ignored: they come from the functions that add the sample
+   * data, which set the final states themselves.
    */
   begin(): void
 }
 
 /**
- * Creates `world.later`, which simulates what banks, airlines and hotels do after a while:
- * - `later(run)` calls `run(due)` once, at the start of the first request after `delay` seconds. `due` is the time at
- *   which these seconds were over, such as "2024-05-01 09:30:00".
- * - `later.begin()` starts accepting such calls. Earlier ones are ignored, because the sample data has its final state.
- * - `later.catchUp()` runs what is due. The server calls it at the start of each request.
+ * Creates `world.later`, which simulates what banks, airlines and hotels do after a while. `later(run)` calls `run`
+ * once, at the first request that comes after `delay` seconds. The record may have changed in the meantime, so `run`
+ * must check its state first. `Scheduler` describes the details, and the other functions.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

@@ -1,9 +1,9 @@
 // The settings of the server, read from environment variables. All have defaults.
 
 export interface ServerSettings {
-  /** the sign-in password of all sample accounts; the server stores only salted hashes */
+  /** the password with which users sign in, until they change theirs */
   password: string
-  /** the payment password of all sample accounts; the server stores only salted hashes */
+  /** the payment password of all users, until they change theirs */
   payPassword: string
   /** a code that the client sends with every decision on a flight; the client must be built with the same one */
   safeCode: string
@@ -45,8 +45,8 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // If the two variables differ, the server uses `SAMPLE_SAFE_CODE`, but the client uses `VITE_SAFE_CODE`. So the
-  // server would refuse the client's code.
+  // The client sends `VITE_SAFE_CODE` if it is set, but the server expects `SAMPLE_SAFE_CODE`. If the two differed, the
+  // server would refuse every decision on a flight.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
     throw new Error(
@@ -65,10 +65,12 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Returns the origins of the other servers that the client uses, such as "https://api.example". The content security
- * policy has to allow them. Reads them from the variables with which the client is built, such as `VITE_API_TEST`. The
- * value "api.example" means "https://api.example". Paths such as "/api" are left out, because they are on the client's
- * own server. Throws if a value isn't an address.
+ * Returns the origins of the other servers that the client uses, such as "https://api.example", for the content
+ * security policy. Reads them from the variables with which the client is built, such as `VITE_API_TEST`:
+ * - "api.example" is short for "https://api.example".
+ * - Paths such as "/api" are left out, because they are on the client's own server.
+ *
+ * Throws an error that names the variable if its value is neither an address nor a path.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(
@@ -85,8 +87,9 @@ export function readServers(env: Variables = process.env): string[] {
 }
 
 /**
- * Reads the port and the host on which the server listens from `PORT` and `HOST`, undefined for a variable that isn't
- * set. Throws if `PORT` isn't a port number.
+ * Reads the port and the host on which the server listens from the environment variables `PORT` and `HOST`. The result
+ * is undefined for a variable that is empty or not set: the caller adds the defaults. Throws an error that names `PORT`
+ * if its value isn't a number from 0 to 65535.
  */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env

@@ -10,14 +10,14 @@ import { ApiError, apiError, ok } from './responses'
 import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
 
-/** A seat or a hotel night that is to be booked for somebody. */
+/** A flight or a hotel night that a user wants to book. */
 export interface BookingItem {
   reimItem: BookedKind
-  /** a text that contains the cabin's name, such as "8.5折经济舱"; without it the cabin is economy */
+  /** a text that contains the cabin's name, such as "8.5折经济舱"; by default economy */
   planeSpace?: string
-  /** the fare, or the average price of a night; without it the price isn't checked */
+  /** the price of the ticket, or the average price of a hotel night; optional, see `verdict` */
   price?: number
-  /** the hotel's city, by its hotel code or area code */
+  /** the hotel code or area code of the hotel's city; by default the maximum prices for 其他城市 apply */
   cityCode?: string
 }
 
@@ -35,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum prices of a hotel night in yuan: in 一线城市, 新一线城市 and 其他城市. */
+/** The maximum price of a hotel night in yuan, for each group in `cityGroups`: 一线城市, 新一线城市 and 其他城市. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
@@ -70,11 +70,12 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 }
 
 /**
- * Compares a flight or hotel night with a person's travel standard. If it is within the standard, `overProf` is
- * `Verdict.within`. Otherwise `overProf` is `Verdict.over`, `overProfMsg` tells the user why, and `needReason` is true
- * if it can still be booked with a reason.
+ * Compares a flight or hotel night with a person's travel standard, and returns the verdict:
+ * - If the booking is within the standard, `overProf` is `Verdict.within`.
+ * - If it exceeds the standard, `overProf` is `Verdict.over`, and `overProfMsg` tells the user why. `needReason` is
+ *   then true if the booking is still allowed with a reason, and false if it isn't allowed at all.
  *
- * Without a `price`, a hotel night is always within the standard, and only the cabin of a flight is checked.
+ * If `price` is missing or 0, every hotel night is within the standard, and the price of a flight isn't checked.
  */
 export function verdict(
   userId: string,
@@ -87,9 +88,11 @@ export function verdict(
 }
 
 /**
- * Returns the travel standard's verdict on each person in a booking, in the order of `people`. Call it before storing
- * an order: it throws an error for the user if one of these people can't be booked at all, or if one of them exceeds
- * the standard and `reason` is empty.
+ * Checks a booking against the travel standard of each passenger or guest. Call it before storing the order. Returns
+ * their verdicts (see `verdict`), in the order of `people`.
+ *
+ * `reason` is the user's reason for exceeding the standard. Throws an error for the user if the booking exceeds
+ * somebody's standard and `reason` is empty, or if the standard doesn't allow it even with a reason.
  */
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
@@ -100,8 +103,11 @@ export function requireBookable(people: Employee[], item: BookingItem, reason: s
 }
 
 /**
- * Reads from a request what is to be booked, for `verdict`: a hotel night if `reimItem` is `CostKind.stay`, otherwise a
- * flight. Doesn't read the hotel's city: the caller adds `cityCode`.
+ * Reads a flight or hotel night from a request, for `verdict`. The result is a hotel night if `reimItem` is
+ * `CostKind.stay`, and otherwise a flight, even if `reimItem` is missing. Throws `badRequest` for an invalid `reimItem`
+ * or `price`.
+ *
+ * Doesn't read the hotel's city, because not all requests have one: add `cityCode` to the result.
  */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,

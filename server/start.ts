@@ -1,4 +1,4 @@
-// Builds the client and serves it, in one process.
+// Runs `npm start`: builds the client, and serves it together with the sample API, in one process.
 import process, { ppid as shell } from 'node:process'
 
 // Stopping `npm start` ends only the shell in which npm runs this script. So this process checks whether the shell, its
@@ -8,6 +8,7 @@ if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell ||
 
 const { build, loadEnv } = await import('vite')
 await build({ logLevel: 'warn' })
-// The server needs the variables that the client was built with. Vite reads them from `.env` files too.
+// The server needs the same variables as the build. Vite also reads them from `.env` files, so load these files here
+// too.
 process.env = { ...process.env, ...loadEnv('production', process.cwd(), ['VITE_', 'SAMPLE_SAFE_CODE']) }
 await import('./main')

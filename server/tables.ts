@@ -32,8 +32,8 @@ export interface Company {
   /** the settings that the client requests by name, such as `CompanySetting.loanTerm` */
   settings: Record<CompanySetting, string>
   /**
-   * the forms that have a field for accounting values (`SceneSetting.values`), and those that have one for the
-   * department that bears the costs (`SceneSetting.department`)
+   * the forms with a field for accounting values (`SceneSetting.values`), and the forms with a field for the department
+   * that bears the costs (`SceneSetting.department`)
    */
   scenes: Record<SceneSetting, Scene[]>
   /** the travel allowance for a day */
@@ -103,8 +103,8 @@ export interface Receipt {
 }
 
 /**
- * The rows of a table. New rows can only be appended, because look-ups.ts has an index of the array. To delete rows,
- * assign a new array to the table.
+ * The rows of a table. Only add rows at the end, because look-ups.ts has an index of the array. To delete rows, assign
+ * a new array to the table.
  */
 export interface Rows<Row> extends ReadonlyArray<Row> {
   push(...rows: Row[]): number
@@ -131,7 +131,7 @@ export interface Tables {
   rechSteps: Rows<RechStep & { passengerId: string }>
   policies: Rows<Policy>
   hotelOrders: Rows<BookedStay>
-  /** the ids of the people for whom each user has booked, the most recent first; the key is the user's id */
+  /** by user id: the ids of the employees for whom this user has booked, the most recent first */
   frequent: Map<string, string[]>
   travellers: Rows<OwnedTraveller>
   contacts: Rows<OwnedContact>

@@ -17,8 +17,8 @@ function readTitle(body: Body<'compnayAdd'>) {
 }
 
 /**
- * The fields of an invoice title that the form doesn't show. If a request has no text for them, the stored text
- * remains.
+ * The fields of an invoice title that its form doesn't show. An edit without a text for such a field keeps the stored
+ * text.
  */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 

@@ -15,8 +15,8 @@ import type { Employee, Tables } from './tables'
 export type OwnedTraveller = Traveller & { ownerId: string }
 
 /**
- * Moves the people with these `userIds` to the top of the user's frequent travellers, and adds those who are new. Call
- * it after a booking. Ignores "", the id of passengers who aren't employees.
+ * Puts these employees at the top of the user's frequent travellers, in the order of `userIds`, and keeps the others
+ * below. Ignores `""`, the id of passengers who aren't employees. Call it after a booking.
  */
 export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
   const earlier = tables.frequent.get(user.userId) ?? []

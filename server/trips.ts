@@ -1,5 +1,5 @@
-// Applications for business trips and for other matters. Both are stored as matters: a business trip is one with
-// journeys (`temTravelTrip`).
+// Applications for business trips and for other matters. Both are stored as matters: a matter with journeys
+// (`temTravelTrip`) is a business trip.
 import { limits, maxMoney } from '../src/rules/limits'
 import { assign } from '../src/shared/assign'
 import { Scene } from '../src/shared/codes/accounting'
@@ -40,7 +40,7 @@ const journeyTexts = {
 }
 
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
-/** Returns the amount of a matter. For a business trip it is the loan, 0 without one. */
+/** Returns the amount of a matter. For a business trip this is the amount of its loan, 0 without a loan. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
 /**

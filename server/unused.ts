@@ -1,5 +1,5 @@
-// Operations that no page calls. Those that only read return no data. Those that would change something fail, so that
-// the server never reports a change that it hasn't made.
+// Operations that no page calls. Those that only read return an empty object. Those that would change something fail,
+// so that the server never reports a change that it hasn't made.
 import { defineHandlers } from './operations'
 import { apiError, ok } from './responses'
 
@@ -47,7 +47,7 @@ export const unused = defineHandlers(() => ({
   hotelApproval: change,
   quotaConfirm: change,
 
-  // These have the same path as another operation, which responds instead.
+  // Each of these has the same path as another operation, whose handler responds instead.
   cityAlphabet: read,
   flyRefundRule: read,
   flyRechChange: change,

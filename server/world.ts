@@ -59,21 +59,21 @@ export interface World {
 }
 
 export interface WorldOptions {
-  /** returns the time for the server's clock, the real time by default */
+  /** returns the time for the server's clock, by default the real time */
   now?: () => Date
   /** settings that replace those from the environment variables */
   settings?: Partial<ServerSettings>
   /**
-   * Receives the lines for the console: text messages and mails, server errors and, with `settings.requests`, each
-   * request. Nothing is printed without it.
+   * Receives each line for the console: text messages and mails, server errors and, with `settings.requests`, each
+   * request. By default nothing is printed.
    */
   print?: (line: string) => void
 }
 
 /**
- * Creates the server's state with new sample data (`world`), and the handlers of all operations (`operations`). Reads
- * the settings from the environment variables; those in the option `settings` replace them. Throws if a variable is
- * wrong, even one that is replaced.
+ * Creates the state of the sample server with new sample data (`world`), and the handlers of all operations
+ * (`operations`). The settings come from the environment variables, except those in the option `settings`. Throws if an
+ * environment variable is invalid, even if `settings` replaces it.
  */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World

@@ -8,7 +8,7 @@ import { settings } from './settings'
 import { storageVersion, type PagePath } from './shared/tables'
 
 // Only the sign-in page belongs to this script, because it is needed at once. Import no other page here: the code of
-// each area is loaded while the user signs in, or when they open one of its pages.
+// the other pages is loaded later, while the user signs in or when they open a page.
 const files = import.meta.glob<{ default: Component }>([
   './*.vue',
   './components/**/*.vue',
@@ -16,8 +16,9 @@ const files = import.meta.glob<{ default: Component }>([
 ])
 
 /**
- * The pages whose code is loaded first, while the user signs in. There is one for each area: first the workbench, then
- * the pages that it leads to.
+ * The pages whose code is loaded first, while the user signs in: home with its tabs, and then pages that the user is
+ * likely to open next. One of these for each folder is enough, because the build puts all pages of a folder into one
+ * file.
  */
 const next: PagePath[] = [
   'components/main/main-mv',

@@ -40,8 +40,8 @@ export const settings = {
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
   /**
-   * the password that the sign-in pages fill in, only in the test environment. `login-mv` does that only for users who
-   * have signed in before.
+   * The sign-in pages fill in this password in the test environment. The page `login-mv` fills it in only if a user has
+   * signed in on this phone before.
    */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts; no page uses them */

@@ -31,8 +31,9 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
   }
 
   /**
-   * Returns the requested page of the user's approval tasks. Open tasks are filtered and sorted by the time of the
-   * application, closed ones by the time of the decision.
+   * Returns the requested page of the user's approval tasks, by default newest first. Open tasks are sorted by the time
+   * of the application, and closed ones by the time of the decision. `startDate` and `endDate` in the request select
+   * tasks by the same time.
    */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>
@@ -100,7 +101,7 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     },
 
     workflowApproval: ({ user, body }) => decide(user, body),
-    // Requests of `matterApproval` have fewer fields. The missing ones are read as empty.
+    // The cast is safe: requests of `matterApproval` only lack some fields, and missing fields are read as empty.
     matterApproval: ({ user, body }) => decide(user, body as Body<'workflowApproval'>),
   }
 })

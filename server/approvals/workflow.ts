@@ -31,7 +31,7 @@ import type { Employee, Tables } from '../tables'
  */
 export interface SubmittedApplication {
   applyBy: string
-  /** the application's state; `LoanState` includes the codes of claims and matters */
+  /** the application's state; `LoanState` is also for claims and matters, because it contains all their codes */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** the user id of the latest approver who decided */
   checkBy?: string
@@ -148,8 +148,8 @@ export interface Flow {
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
-   * Registers an application that needs no approval of its own, because it was approved with another one
-   * (`approvedNo`), as the loan for a business trip is. Its history shows the steps of `approvedNo`.
+   * Registers an application that was approved together with another one (`approvedNo`): the loan for a business trip
+   * needs no approval of its own. Its history shows the approval of `approvedNo`. Store the application first.
    */
   startApproved(no: string, approvedNo: string): void
   /**
@@ -179,7 +179,10 @@ export interface Flow {
    * error for the user if that application can't be resubmitted: see `requireRejected`.
    */
   resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
-  /** Returns the ids of everybody who may read an application, [] for an unknown number. */
+  /**
+   * Returns the ids of everybody who may read an application: its applicant, its approvers, the readers that the
+   * adapter adds, and everybody who may read an application that resubmits it. [] for an unknown number.
+   */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
   /** Throws the `notFound` error if the user may not read the application. An unknown number gives the same error. */
@@ -194,12 +197,8 @@ export interface Flow {
 }
 
 /**
- * Creates the approval workflow, `world.flow`. The main functions, in the order of their use:
- * - `register(adapter)` adds a kind of application. Call it once for each kind.
- * - `start(no)` starts the approval of an application. Store the application first.
- * - `decide(user, body)` applies an approver's decision. The adapter then sets the application's new state.
- *
- * `Flow` describes these and all others, such as `withdraw`, `mayRead` and `history`.
+ * Creates the approval workflow, `world.flow`. Call its function `register` once for each kind of application, `start`
+ * for each new application, and `decide` for each decision of an approver. `Flow` describes all functions.
  */
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const adapters: WorkflowAdapter[] = []
@@ -277,10 +276,6 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     markAsRead(no)
   }
 
-  /**
-   * Returns the ids of everybody who may read an application: its applicant, its approvers, the readers that the
-   * adapter adds, and everybody who may read an application that resubmits it.
-   */
   function readersOf(no: string): string[] {
     const row = find(no)
     if (!row) return []
@@ -433,7 +428,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 
 /**
  * Returns the fields in which an application stores its latest decision: the approver's id (`checkBy`), the time
- * (`checkTime`) and the comment (`checkDesc`).
+ * (`checkTime`) and the comment (`checkDesc`). Use it in `WorkflowAdapter.onDecided`, and assign the fields to the
+ * application.
  */
 export const decisionFields = ({ by, at, desc }: Decision) => ({
   checkBy: by.userId,

@@ -1,4 +1,4 @@
-// Reimbursement claims: consumption records that are claimed together, less the loans that the claimant still owes.
+// Reimbursement claims. A claim contains consumption records, and can offset loans that the claimant has to repay.
 import { sum } from '../../src/rules/amounts'
 import { offsetText } from '../../src/rules/claims/offsets'
 import { limits } from '../../src/rules/limits'

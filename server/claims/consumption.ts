@@ -34,8 +34,9 @@ const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
- * Converts a stored consumption record for responses. Adds the names for its ids, its receipts (`fileIds`), whether it
- * is complete (`fillState`), and the number of the active claim that contains it (`reimNo`, "" if there is none).
+ * Converts a stored consumption record for responses. Adds the names of its owner and its cost department, its receipts
+ * (`fileIds`), whether it is complete (`fillState`), and the number of the active claim that contains it (`reimNo`, ""
+ * if there is none).
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
@@ -59,8 +60,8 @@ export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
 /**
- * The maximum length of each text in a consumption record. The form doesn't limit flight numbers and routes, because a
- * journey can have many flights. The server accepts 2000 characters.
+ * The maximum length of each text in a consumption record. The form has no limit for `flightNo` and `flightRoute`,
+ * because a journey can have many flights. So the server accepts long texts for both.
  */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 

@@ -37,8 +37,11 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 
 /**
  * Returns the data of an invoice, as the simulated tax office would. `buyer` is the name of the company. `typed` has
- * the fields that the user has typed or scanned. Its `amount` is without tax: the function adds 6%. By default the
- * seller and the goods depend on the last digit of the invoice's number: see `sellers`.
+ * the fields that the user has typed or scanned: `date` is a day such as "2024-05-01", and `amount` is without tax. The
+ * tax is 6%, and `summaryAmount` is the amount with tax.
+ *
+ * The last parameter has the names of the seller and the goods. By default they depend on the last digit of the
+ * invoice's number: a hotel for 1, a restaurant for 2, otherwise a stationery shop.
  */
 export function invoiceData(
   buyer: string,
@@ -62,7 +65,9 @@ export function invoiceData(
   }
 }
 
-/** Returns the user's own receipt, undefined if the id is unknown or the receipt is another user's. */
+/**
+ * Returns the user's own receipt with the id `fileId`, undefined if the id is unknown or the receipt is another user's.
+ */
 export function receiptOf(tables: Tables, { userId }: Employee, fileId: string): Receipt | undefined {
   const receipt = findReceipt(tables, fileId)
   return receipt?.applyBy === userId ? receipt : undefined
@@ -72,17 +77,18 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the consumption records that use one receipt. For a list of receipts it is faster than `linesWith`, because
- * it caches an index of the records. The index isn't updated when a record gets other receipts. So pass a new copy of
- * the table for each list: `{ lines: [...tables.lines] }`.
+ * Returns the consumption records that use one receipt. For many receipts it is faster than `linesWith`, because it
+ * creates an index of the array `lines` at the first call. The index isn't updated when a record's receipts change. So
+ * pass a new array for each list of receipts: `{ lines: [...tables.lines] }`.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Returns the active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
 /**
- * Returns which consumption record (`lineId`) and which active claim (`reimNo`) use a receipt, "0" if there is none. A
- * claim also uses the receipts of its records.
+ * Returns where a receipt is used: the id of a consumption record (`lineId`) and the number of an active claim
+ * (`reimNo`), each "0" if there is none. A claim also uses the receipts of its records. `lines` has the records that
+ * use the receipt; by default the function looks them up.
  */
 function usageOf(
   { tables }: World,
@@ -110,8 +116,10 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 
 /**
  * Returns whether the invoice of the receipt `fileId` is already used by a consumption record, or attached to an active
- * claim. Colleagues' receipts for the same invoice count too. `ownLines` has the ids of records to ignore, such as the
- * one that is being saved. Always false for a picture that is no invoice: it can be used several times.
+ * claim. Colleagues' receipts for the same invoice count too. `ownLines` has the ids of consumption records to ignore:
+ * the record that is being saved, or the records of the claim that is being submitted.
+ *
+ * Always false for a picture that is no invoice, because it can be used several times. Also false for an unknown id.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const same = sameInvoice(tables, fileId)
@@ -122,15 +130,18 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives a receipt to the colleague who has taken over its consumption record. Returns the id that the record must store
- * from now on: if the giver still uses the receipt in another record or in an active claim, the colleague gets a copy
- * with a new id. Change the record's owner (`applyBy`) first: otherwise it counts as another record of the giver.
+ * Gives a receipt to the colleague who has taken over its consumption record. Returns the receipt's id: store it in the
+ * record in place of `fileId`. Usually the id stays the same. But if the giver still uses the receipt in another record
+ * or in an active claim, the colleague gets a copy with a new id. An unknown id is returned unchanged.
+ *
+ * Before the call, store the colleague as the record's owner (`applyBy`). Otherwise the record counts as another one of
+ * the giver.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
   fileId: string,
   giver: Employee,
-  { userId }: Employee,
+  { userId: colleagueId }: Employee,
 ): string {
   const receipt = findReceipt(tables, fileId)
   if (!receipt) return fileId
@@ -138,11 +149,11 @@ export function handOverReceipt(
     linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
     claimsWith(tables, fileId).length > 0
   if (isUsed) {
-    const copy = { ...receipt, fileId: numbers.nextId('I'), applyBy: userId }
+    const copy = { ...receipt, fileId: numbers.nextId('I'), applyBy: colleagueId }
     tables.receipts.push(copy)
     return copy.fileId
   }
-  receipt.applyBy = userId
+  receipt.applyBy = colleagueId
   return fileId
 }
 

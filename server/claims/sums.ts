@@ -14,8 +14,10 @@ import type { World } from '../world'
 
 /**
  * Calculates the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one
- * day. `start` and `end` are days or times: "2024-05-01" or "2024-05-01 09:30:00". The number of days and the amount
- * are 0 if one of them is "", or if `end` is before `start`.
+ * day. Pass `start` and `end` both as days ("2024-05-01") or both as times ("2024-05-01 09:30:00").
+ *
+ * Returns the number of days (`travelAllewanDays`), the amount (`travelAllewanAmount`), and `standard` as
+ * `travelStandard`. The number of days and the amount are 0 if `start` or `end` is "", or if `end` is before `start`.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -23,10 +25,11 @@ export function allowanceFor(start: string, end: string, standard: number) {
 }
 
 /**
- * Calculates the travel allowances for a claim with these consumption records: one for each person who has travelled by
- * plane, train or coach, [] if nobody has. Each allowance covers the days from the person's first outward journey to
- * their last return. It is 0 if one of the two is missing. `standard` is the amount for one day. The caller adds the
- * `recordId`.
+ * Calculates the travel allowances for a claim with the consumption records `lines`. `standard` is the amount for one
+ * day. Returns one allowance for each person who has travelled by plane, train or coach, [] if nobody has.
+ *
+ * An allowance covers the days from the person's first outward journey to their last return. Its amount is 0 if there
+ * is no outward journey or no return. The caller adds the allowance's id (`recordId`).
  */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
   const journeyLines = newestFirst(
@@ -64,9 +67,11 @@ export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.
  * Calculates the totals of a claim:
  * - `personalAmount`: the records that the claimant has paid
  * - `officialAmount`: the records that the company has paid
- * - `repayAmount`: the amount by which the claim offsets loans
+ * - `repayAmount`: the amount by which the claim offsets loans, as `shareOut` has stored it
  * - `actualAmount`: the amount that the claimant gets: `personalAmount` and the allowances, less `repayAmount`
  * - `totalAmount`: all records and the allowances
+ *
+ * If an approver has changed an allowance, the new amount counts.
  */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   const paidBy = (payer: Payer) =>
@@ -84,12 +89,14 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 }
 
 /**
- * Calculates how much of its loans a claim offsets, and stores the amounts in `claim.shares`, which must already have
- * an entry for each loan. The first loan is offset as far as possible, then the next, until nothing is left to pay to
- * the claimant. Call this again whenever an amount of the claim has changed.
+ * Calculates how much of each loan a claim offsets, and stores the amounts in `claim.shares`. The first loan is offset
+ * as far as possible, then the next, until nothing is left to pay to the claimant.
+ *
+ * Before the call, `claim.shares` must have an entry for each loan: `{ loanNo, amount: 0 }`. Call this for each new
+ * claim, and again whenever an allowance of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
-  // Set all amounts to 0 first: the claim's own earlier amounts would reduce what it can offset now.
+  // Set all amounts to 0 first: `offsettableAmount` and `sumsOf` would subtract the claim's earlier amounts.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
     const loan = findLoan(tables, share.loanNo)!

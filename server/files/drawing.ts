@@ -27,8 +27,8 @@ const text = (y: number, size: number, value: string) =>
   value && `<text x="50%" y="${y}" font-size="${size}" text-anchor="middle">${escape(value)}</text>`
 
 /**
- * Returns a coloured picture as SVG text: `title` in the middle, and `line` below it in smaller letters. `name` decides
- * the colours, and is the default title.
+ * Returns a picture as SVG text: a coloured area with `title` in the middle, and `line` below it in smaller letters. By
+ * default `title` is `name`, and `line` is empty. `name` also decides the colours. `width` and `height` are in pixels.
  */
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const hash = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997

@@ -3,28 +3,32 @@ import { randomBytes } from 'node:crypto'
 import type { Employee } from '../tables'
 
 interface StoredFile {
-  /** a user id, "" for pictures that everybody may see */
+  /** a user id, "" for pictures that all users may see */
   owner: string
+  /** the MIME type, such as "image/png" */
   type: string
   bytes: Uint8Array | string
 }
 
 export interface Files {
-  /** Stores an uploaded picture and returns its random key. */
+  /**
+   * Stores a picture that a user has uploaded, and returns its new key. `owner` is the user's id, `type` the MIME type.
+   */
   add(owner: string, type: string, bytes: Uint8Array): string
-  /** Stores a drawing under a key such as "shop-1". Without an owner everybody may see it. */
+  /**
+   * Stores an SVG drawing under a key that the caller chooses, such as "shop-1". `owner` is a user id. Without it all
+   * users may see the drawing.
+   */
   addDrawing(key: string, svg: string, owner?: string): void
+  /** Returns a picture, undefined for an unknown key. Doesn't check the user's rights: see `mayReadFile`. */
   get(key: string): StoredFile | undefined
+  /** Returns whether the user is the picture's owner, false for an unknown key. */
   owns(user: Employee, key: string): boolean
 }
 
 /**
- * Creates an empty store for pictures, in memory:
- * - `add(owner, type, bytes)` stores a picture that a user has uploaded, and returns its key. `owner` is the user's id.
- * - `addDrawing(key, svg, owner)` stores a drawing under a key that the caller chooses. Without an `owner` all users
- *   may see it.
- * - `get(key)` returns a picture, undefined for an unknown key. It checks no rights: call `mayReadFile` first.
- * - `owns(user, key)` returns whether the user is the picture's owner.
+ * Creates `world.files`, which stores pictures in memory: those that users upload, and drawings. It is empty at first.
+ * `Files` describes its functions.
  */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()

@@ -18,16 +18,16 @@ function pictureType(bytes: Uint8Array): string | undefined {
 }
 
 /**
- * Returns whether a user may see the picture with this key, false for an unknown key. Pictures without an owner are for
- * all users. The others are for the user who has uploaded them, for colleagues who got the receipt, and for everybody
- * who may read a claim with the picture.
+ * Returns whether a user may see the picture with this key, false for an unknown key. All users may see a picture
+ * without an owner. Any other picture may be seen by:
+ * - the user who has uploaded it
+ * - a colleague who has taken over its receipt, or a copy of the receipt
+ * - everybody who may read a claim that contains the picture
  */
 export function mayReadFile({ files, tables, flow }: World, user: Employee, key: string): boolean {
   const owner = files.get(key)?.owner
   if (owner === undefined) return false
   if (owner === '' || owner === user.userId) return true
-  // A picture belongs to the user who has uploaded it. A colleague who has taken over its receipt, or a copy of the
-  // receipt, may see it too.
   const receipts = tables.receipts.filter(({ fileKey }) => fileKey === key)
   if (receipts.some(({ applyBy }) => applyBy === user.userId)) return true
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)

@@ -45,9 +45,9 @@ export type FlightDraft = Pick<
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
 /**
- * Returns the record of an adult passenger in a new order. It has no ticket number yet. `index` is 0 for the order's
- * first passenger. `person.idCard` is the number of the document with which the passenger travels. `isOver` is true if
- * the flight exceeds the passenger's travel standard.
+ * Returns the record of an adult passenger for a new order (`FlightDraft`). The record has no ticket number yet.
+ * `index` is the position of the passenger in the order: 0 for the first. `person.idCard` is the number of the document
+ * with which the passenger travels. `isOver` is true if the flight exceeds the passenger's travel standard.
  */
 export const bookedPassenger = (
   orderNo: string,
@@ -103,10 +103,13 @@ export function checkSafeCode(
 /**
  * Creates the functions for flight orders:
  * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns it. The tickets are
- *   issued some time after the approval.
- * - `issue(order)` and `cancel(order, at)` are for sample data. Users cancel their orders with `flow.withdraw`.
+ * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns the order. The
+ *   tickets are issued some time after the approval, unless the flight has departed by then.
+ * - `issue(order)` issues the tickets of a sample order at once, and puts its insurance policies into force.
+ * - `cancel(order, at)` cancels a sample order. Users cancel their orders with `flow.withdraw`.
  * - `adapter` is for booking.ts, which registers it in the approval workflow.
+ *
+ * For sample data, `at` is the time of the order or of its cancellation, and `route` has the approvers of the order.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
@@ -117,7 +120,6 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
       movePolicies(tables, passengerId, [PolicyState.underWay], to)
   }
 
-  /** Stores an order with its policies and starts its approval. `at` and `route` are for sample data. */
   function place(
     { policies, ...draft }: FlightDraft,
     { at = clock.time(), route }: Start = {},
@@ -146,7 +148,6 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     return order
   }
 
-  /** Issues the tickets of an order, and puts its insurance policies into force. */
   function issue(order: BookedFlight) {
     const first = (tables.flightOrders.indexOf(order) + 1) * 100
     order.passengers.forEach((passenger, index) => {
@@ -210,7 +211,6 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     onVoided: (no) => endOrder(find(no)!, FlightOrderState.cancelled),
   }
 
-  /** Cancels an order of the sample data. Users cancel theirs with `flow.withdraw`. */
   function cancel(order: BookedFlight, at: string) {
     endOrder(order, FlightOrderState.cancelled)
     flow.cancel(order.orderNo, at)

@@ -25,7 +25,7 @@ import { hasDeparted, type TimetableFlight } from './timetable'
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** the fare of the new flight; missing in a refund, and until a new flight is chosen */
+  /** the fare of the new flight; missing in a refund, and if `quoteChange` was called without a new flight */
   newFare?: number
   fee: number
   /** the amount that a change costs, or that a refund pays back */
@@ -52,8 +52,8 @@ export interface StoredRech {
 }
 
 /**
- * Returns the changes or the refunds (`kind`) of a passenger's ticket, newest first, rejected ones too. In each item
- * `rech` is the whole application, and `ticket` the part of it for this passenger.
+ * Returns the changes or the refunds (`kind`) of a passenger's ticket in any state, newest first. In each item `rech`
+ * is the whole application, and `ticket` the part of it for this passenger.
  */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
   rechsOfPassenger(tables, passengerId)
@@ -65,8 +65,9 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the flight (`segment`) and the fare (`fare`) of a passenger's ticket. If the ticket was changed, they are
- * those of the new flight, and `changed` is true. A change counts only when it is completed.
+ * Returns the flight (`segment`) and the fare without taxes (`fare`) of a passenger's ticket. After a completed change
+ * they are those of the new flight, and `changed` is true. Changes in progress have no effect. Doesn't check whether
+ * the ticket was refunded.
  */
 export function currentTicket(
   tables: Tables,
@@ -82,8 +83,9 @@ export function currentTicket(
 }
 
 /**
- * Returns the tickets of an order, without those whose refund is completed. Each has the passenger's `userId`, and the
- * flight (`segment`) and fare that are valid now: see `currentTicket`.
+ * Returns the tickets of an order, without those whose refund is completed. Each ticket has the user id of its
+ * passenger (`userId`), and the fields that `currentTicket` returns. Doesn't check the order's state, so a cancelled
+ * order has tickets too.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -93,7 +95,7 @@ export const currentTickets = (tables: Tables, order: BookedFlight) =>
     )
     .map((passenger) => ({ userId: passenger.userId, ...currentTicket(tables, order, passenger) }))
 
-/** Policies in these states are refunded with their ticket. */
+/** When the refund of a ticket is completed, its policies in these states are refunded too. */
 const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
 /**
@@ -108,9 +110,9 @@ const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
 /**
- * Calculates what it costs to change a passenger's ticket to another flight (`amount`): the fee, plus the difference if
- * the new fare is higher. `target` is the chosen cabin of the new flight. Without it `amount` is the fee alone. Stores
- * nothing.
+ * Calculates the price of changing a passenger's ticket to another flight. `amount` is the fee, plus the difference if
+ * the new fare is higher. `target` is the chosen cabin of the new flight. Before the user has chosen a flight, leave
+ * `target` out: `amount` is then the fee alone. Stores nothing.
  */
 export function quoteChange(
   tables: Tables,
@@ -126,9 +128,9 @@ export function quoteChange(
 }
 
 /**
- * Calculates how much is paid back for a passenger's ticket (`amount`): the fare and the taxes, less the fee. If the
- * flight hasn't departed, the price of the insurance is added, unless the user has already refunded it separately. `at`
- * is the time of the refund, such as "2024-05-01 09:30:00". Stores nothing.
+ * Calculates the refund for a passenger's ticket. `amount` is paid back: the fare, the taxes and the price of the
+ * insurance, less the fee. The price of the insurance is included only for policies in force, and only if the flight
+ * departs after `at`. `at` is the time of the refund, such as "2024-05-01 09:30:00". Stores nothing.
  */
 export function quoteRefund(
   tables: Tables,
@@ -153,10 +155,11 @@ export function quoteRefund(
 /**
  * Creates the functions for changes and refunds of tickets:
  * - `find(no)` returns a change or refund, undefined for an unknown number.
- * - `add(rech)` stores a new one, and marks its order as changed. Then call `flow.start` for a change, which needs an
- *   approval, or `sendRefund` for a refund.
+ * - `add(rech)` stores a new change or refund, and sets the state of its order to `changed`. Then call `flow.start` for
+ *   a change, which needs an approval, or `sendRefund` for a refund.
  * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later.
- * - `move` and `completeRefund` are for sample data.
+ * - `move(rech, state, at)` sets the state of a change or refund, and `completeRefund(rech, at)` completes a refund at
+ *   once. Only sample data uses these two functions.
  * - `adapter` is for changes.ts, which registers it in the approval workflow.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
@@ -172,10 +175,10 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   /**
-   * Changes the state of the policies of refunded tickets from one of the states `from` to `to`. Policies for a flight
+   * Sets the policies of a refund's tickets to the state `to`, if their state is one of `from`. Policies for a flight
    * that had departed before the refund was requested remain unchanged.
    */
-  function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
+  function movePoliciesOf(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)
     for (const passenger of order.passengers)
       if (
@@ -185,17 +188,17 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
         movePolicies(tables, passenger.passengerId, from, to)
   }
 
-  /** Completes a refund: the money is paid back, and the policies of its tickets end. */
+  /** Completes a refund, and refunds the insurance policies of its tickets: see `movePoliciesOf`. */
   function completeRefund(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)
-    endPolicies(rech, refundablePolicies, PolicyState.refunded)
+    movePoliciesOf(rech, refundablePolicies, PolicyState.refunded)
   }
 
   /** Sends a refund to the simulated airline, which first accepts and then pays it. Refunds need no approval. */
   function sendRefund(rech: StoredRech) {
-    // The insurance is refunded with the ticket, so it can no longer be refunded separately.
-    endPolicies(rech, [PolicyState.inForce], PolicyState.refunding)
+    // The insurance is refunded with the ticket. In the state `refunding` the user can't refund it separately.
+    movePoliciesOf(rech, [PolicyState.inForce], PolicyState.refunding)
     later(() => {
       if (rech.state !== RechStepState.open) return
       move(rech, RechStepState.accepted)
@@ -210,7 +213,6 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     })
   }
 
-  /** Stores a new change or refund. The order's state is `changed` from now on. */
   function add(rech: StoredRech) {
     tables.rechs.push(rech)
     orderOf(tables, rech).status = FlightOrderState.changed

@@ -60,7 +60,7 @@ export const cabinNames: Record<CabinType, string> = {
 
 /** One flight on one day. */
 export interface TimetableFlight {
-  /** its key: PEK.SHA.2024-05-01.XA1303 */
+  /** the flight's key, such as PEK.SHA.2024-05-01.XA1303 */
   ext: string
   from: FlightCity
   to: FlightCity
@@ -152,8 +152,8 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
 }
 
 /**
- * Returns all flights of a day between two cities, given by the codes of the cities or of their airports. [] for an
- * unknown code, and for 包头 (BAV), which has no flights.
+ * Returns all flights of a day between two cities, given by the codes of the cities or of their airports. Returns []
+ * for an unknown code, for two codes of the same city, and for 包头 (BAV), which has no flights.
  */
 function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
@@ -173,8 +173,9 @@ export function isBookableDay(clock: Clock, day: string): boolean {
 
 /**
  * Returns the flights from one city to another on a day, without those that have departed. `dptCity` and `arrCity` are
- * codes of cities or of their airports. Both give the flights of all airports in the city. Returns [] if there are
- * none, for example because the day can't be booked (see `isBookableDay`) or a code is unknown.
+ * codes of cities or airports. The code of an airport stands for its city: the result includes the flights of the
+ * city's other airports. Returns [] if there are no flights, for example because the day can't be booked (see
+ * `isBookableDay`) or a code is unknown.
  */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   isBookableDay(clock, day)
@@ -184,8 +185,8 @@ export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, da
     : []
 
 /**
- * Returns the flight and cabin of a `flightId` such as PEK.SHA.2024-05-01.XA1303.Q. Throws an error for the user if
- * they don't exist, or can't be booked any more.
+ * Returns the flight and the cabin of a `flightId` such as PEK.SHA.2024-05-01.XA1303.Q. Throws an error for the user if
+ * the flight or the cabin doesn't exist, or if the flight can't be booked any more.
  */
 export function seatToSell(clock: Clock, flightId: string): Seat {
   const cabinDot = flightId.lastIndexOf('.')
@@ -241,7 +242,8 @@ export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
 export const hasDeparted = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
 
 /**
- * Converts a flight and its cabin to the record that is stored for a booked flight, and for the new flight of a change.
+ * Converts a flight and its cabin to the record of a booked flight: the `segment` of a new order, or the `target` of a
+ * change.
  */
 export const toOrderSegment = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
   orderNo,

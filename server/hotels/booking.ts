@@ -23,10 +23,10 @@ import { nightsOf, ratesOf } from './stock'
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
 /**
- * Returns `text` unchanged if it is a JSON object that has only texts, otherwise "". The booking form sends the
- * descriptions of the rate plan in this format.
+ * Returns the notice on the rate plan (`PlanNotice`), which the booking form sends as JSON. Returns "" if `text` isn't
+ * a JSON object that has only texts: the page of the order couldn't show it.
  */
-function ruleTexts(text: string): string {
+function noticeOrEmpty(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)
     const isObject = texts && typeof texts === 'object' && !Array.isArray(texts)
@@ -37,8 +37,8 @@ function ruleTexts(text: string): string {
 }
 
 /**
- * Reads the order in a request, or throws an error for the user. The server calculates the total price, and refuses the
- * order if the one in the request differs.
+ * Returns the order in a request. Throws an error for the user if the order is invalid, or if its total price differs
+ * from the price that the server calculates.
  */
 function readOrder(
   { clock, org, accounting }: World,
@@ -58,7 +58,8 @@ function readOrder(
   if (arrival <= clock.now()) throw new ApiError('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
   if (guests.length < rooms) throw new ApiError(`请至少添加${rooms}个入住人`)
-  // The client multiplies without rounding, so its total may differ by a cent.
+  // Accept a difference of one cent, because a client may round the total differently. The limit is slightly above
+  // 0.01, because subtracting decimals isn't exact.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
     throw new ApiError('房价已变动，请重新查询')
 
@@ -80,7 +81,7 @@ function readOrder(
     ...stay,
     rooms,
     latestArrivalTime,
-    hotelRuleInfo: ruleTexts(body.text('hotelRuleInfo', 5000)),
+    hotelRuleInfo: noticeOrEmpty(body.text('hotelRuleInfo', 5000)),
     customers: people.map(({ userId, userName }, index) => ({
       userId,
       name: userName,

@@ -83,11 +83,15 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
 /**
  * Creates the functions for hotel orders:
  * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order and returns it. Its state is `open` if it needs an approval. Otherwise it has
- *   been sent to the hotel, and its state is `accepted`.
- * - `cancel(order)` cancels an order without any check. Check first that it is the user's own, and that its state
- *   allows it: see `isOpen` in `hotelStates`.
+ * - `place(draft)` stores a new order and returns it. If the order needs an approval, starts the approval: the order's
+ *   state is `open`. Otherwise sends the order to the simulated hotel at once: its state is `accepted`. The hotel
+ *   confirms the order later.
+ * - `cancel(order)` cancels an order in any state, and ends its approval. Check first that the order is the user's own,
+ *   and that its state allows a cancellation: see `isOpen` in `hotelStates`.
  * - `adapter` is for booking.ts, which registers it in the approval workflow.
+ *
+ * For sample data, `at` is the time of the order or of its cancellation, and `approval` says whether the order needs an
+ * approval.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
@@ -138,11 +142,6 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     totalPrice >= settings.hotelApproveFrom ||
     customers.some(({ overProf }) => overProf === StoredVerdict.over)
 
-  /**
-   * Stores an order and returns it. Its state is `open` if it needs an approval. Otherwise it is sent to the hotel at
-   * once, and its state is `accepted`. For sample data, `at` is the time of the order, and `approval` says whether it
-   * needs one.
-   */
   function place(
     { offer, ...draft }: StayDraft,
     options: { at?: string; approval?: boolean } = {},
@@ -173,7 +172,6 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     return order
   }
 
-  /** Cancels an order, which may have been confirmed already. `at` is for sample data. */
   function cancel(order: BookedStay, at?: string) {
     order.status = HotelOrderState.cancelled
     flow.cancel(order.no, at)

@@ -20,14 +20,15 @@ const palettes: Colours[] = [
   ['#e9e4ef', '#a5979f', '#665a85', '#fbf9fe'],
 ]
 
-const scenes: Record<string, (colours: Colours, turn: number) => string> = {
-  outside([, , wall, light], turn) {
-    const floors = 6 + (turn % 3)
+/** The drawings of a hotel, by name. `variant` is a number from 0 to 6 that makes the hotels look different. */
+const scenes: Record<string, (colours: Colours, variant: number) => string> = {
+  outside([, , wall, light], variant) {
+    const floors = 6 + (variant % 3)
     const top = 420 - floors * 44
-    const lit = (column: number, row: number) => ((column * 7 + row * 5 + turn) % 4 ? light : '#ffd98a')
+    const lit = (column: number, row: number) => ((column * 7 + row * 5 + variant) % 4 ? light : '#ffd98a')
     return (
       box(0, 0, 640, 480, '#a9d3ee') +
-      `<circle cx="${110 + turn * 20}" cy="90" r="34" fill="#fff" opacity=".7"/>` +
+      `<circle cx="${110 + variant * 20}" cy="90" r="34" fill="#fff" opacity=".7"/>` +
       box(40, 250, 150, 180, wall, 4, 0.45) +
       box(470, 210, 130, 220, wall, 4, 0.35) +
       box(170, top, 300, 440 - top, wall, 6) +
@@ -36,10 +37,10 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
       box(0, 436, 640, 44, '#8b9aa5')
     )
   },
-  room: ([wall, floor, cloth, light], turn) =>
+  room: ([wall, floor, cloth, light], variant) =>
     box(0, 0, 640, 480, wall) +
     box(0, 370, 640, 110, floor) +
-    box(turn % 2 ? 430 : 50, 60, 160, 170, '#bfe0f3', 4) +
+    box(variant % 2 ? 430 : 50, 60, 160, 170, '#bfe0f3', 4) +
     box(150, 190, 340, 130, cloth, 14) +
     box(130, 300, 380, 100, light, 12) +
     box(130, 340, 380, 60, cloth, 12, 0.75) +
@@ -69,9 +70,9 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
 }
 
 /**
- * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id and one of the `scenes`:
- * "hotel-10101001-outside". A number at the end, as in "hotel-10101001-outside-7", makes no difference. Returns
- * undefined for any other name.
+ * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id and the name of a drawing in
+ * `scenes`, such as "hotel-10101001-outside". A number at the end, as in "hotel-10101001-outside-7", makes no
+ * difference. Returns undefined for any other name.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

@@ -21,9 +21,12 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the dates of the stay in a request. Throws an error for the user if the stay has no night (`noNightText`),
- * begins in the past, or has more than `maxNights` nights. `code` is the error's `retCode`, by default `refused`. The
- * search for hotels passes `notFound`: the client then shows an empty list with the error's text.
+ * Returns the dates of the stay in a request. Throws `badRequest` if a date is missing or invalid. Throws an error for
+ * the user if the stay begins in the past, has no night, or has more than `maxNights` nights. Parameters for this
+ * error:
+ * - `code`: its `retCode`, by default `refused`. The search for hotels passes `notFound`, so that the client shows the
+ *   error's text and an empty list.
+ * - `noNightText`: its text if the stay has no night.
  */
 export function readStay(
   clock: Clock,
@@ -52,7 +55,10 @@ interface Found {
   metres?: number
 }
 
-/** Returns the hotels that meet all conditions of a search. Missing conditions are ignored. */
+/**
+ * Returns the hotels of a city that meet all conditions of a search. Missing conditions are ignored. Returns [] if the
+ * city is missing or unknown.
+ */
 function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const city = cityOf(body.text('cityId'))
   if (!city) return []
@@ -74,7 +80,8 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // Ignore the chosen radius around the phone unless the phone is in the city: no hotel would be within it.
+  // The user searches within a radius around the phone. Ignore this radius if the phone isn't in the city: no hotel
+  // would match.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
@@ -99,7 +106,10 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
     )
 }
 
-/** Reads the phone's position and the radius in metres. `here` is undefined if the phone has sent none. */
+/**
+ * Returns the phone's position (`here`), undefined if the request has none, and the radius of the search in metres, 0
+ * if the request has none.
+ */
 function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: number } {
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
@@ -110,7 +120,7 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,
-  // If both distances are unknown, Infinity - Infinity is NaN. `|| 0` makes these hotels equal.
+  // If both distances are unknown, Infinity - Infinity is NaN. `|| 0` then sorts the two hotels as equal.
   [HotelSort.nearest]: (a, b) => (a.metres ?? Infinity) - (b.metres ?? Infinity) || 0,
 }
 

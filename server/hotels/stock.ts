@@ -71,7 +71,7 @@ const brands = getBrandIds()
   .flatMap(({ List }) => List)
   .filter(({ BrandId }) => BrandId.length)
 
-/** Returns the business zones ("Z") or the districts ("D") of a city. */
+/** Returns the business zones ("Z") or the districts ("D") of a city. Each city has five zones and five districts. */
 export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
   const [zones, districts] = name === '北京' ? [beijing.zones, beijing.districts] : [zoneNames, districtNames]
   return (kind === 'Z' ? zones : districts).map((name, index) => ({
@@ -81,8 +81,9 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
 }
 
 /**
- * The number of hotels in some cities, to try the list of hotels, which has pages of 10: in 北京 the last page isn't
- * full, in 上海 all pages are full, and in 自贡 the list is empty. All other cities have 6 hotels.
+ * The number of hotels in some cities. All other cities have 6 hotels. The list of hotels has pages of 10, and these
+ * cities show its special cases: in 北京 the last page isn't full, in 上海 all pages are full, and in 自贡 the list is
+ * empty.
  */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
@@ -110,7 +111,7 @@ const room = (number: number, name: string, bed: string, roomsLeft: number, plan
   plans,
 })
 
-/** The rooms of the first hotel in 北京, with a plan for each kind of rule. */
+/** The rooms of the first hotel in 北京. There is a rate plan for each guarantee rule and each prepayment rule. */
 const showcaseRooms = () => [
   room(1, '高级大床房', '大床1.8米', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
   room(2, '豪华双床房', '双床1.2米', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
@@ -122,7 +123,7 @@ const ordinaryRooms = (base: number) => [
   room(2, '商务大床房', '大床1.8米', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
 ]
 
-/** Returns the hotel with this number in a city: 1 is the first. */
+/** Returns a hotel of a city. `i` is the number of the hotel in this city: 1 is the first. */
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
   const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
@@ -169,11 +170,16 @@ const exceptions: Record<string, Partial<StockHotel>> = {
 
 const countOf = ({ name }: City) => counts[name] ?? 6
 
-/** Returns the hotels of a city, [] if it has none. They aren't stored: changes to the returned objects are lost. */
+/**
+ * Returns the hotels of a city, [] if it has none. Hotels aren't stored, so changes to the returned objects are lost.
+ */
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
-/** Returns the hotel with this id, undefined for an unknown id. Changes to the returned object are lost. */
+/**
+ * Returns the hotel with this id, undefined for an unknown id. Hotels aren't stored, so changes to the returned object
+ * are lost.
+ */
 export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)
@@ -211,7 +217,10 @@ export function ratesOf(plan: Plan, stay: Stay) {
   return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
 }
 
-/** Returns the price per night of the hotel's cheapest rate plan, averaged over the stay; 0 if it is unknown. */
+/**
+ * Returns the price per night of the hotel's cheapest rate plan: the average over the stay. Returns 0 if the price is
+ * unknown.
+ */
 export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
   missing === 'rate'
     ? 0

@@ -1,5 +1,5 @@
-// The cities, in the order in which all lists show them. Each has an area code and, if it has an airport, a flight
-// code.
+// The cities, in the order in which all lists show them. Each line of the table has a letter and its cities.
+// 北京110100:PEK is a city's name, its area code and, if it has an airport, its flight code.
 
 const table = `
 A 鞍山210300 安庆340800
@@ -43,14 +43,15 @@ const hotelCodes: Record<string, string> = {
 }
 
 export interface City {
-  /** 北京 */
+  /** the name without 市: 北京 */
   name: string
+  /** the first letter of the name in pinyin: "B" */
   letter: string
-  /** "110100" */
+  /** the official code of the city's area: "110100" */
   areaCode: string
-  /** "PEK", "" without an airport */
+  /** the city's code for flights: "PEK"; "" for a city without an airport */
   flightCode: string
-  /** "0101" */
+  /** the city's code for hotels: "0101" */
   hotelCode: string
 }
 

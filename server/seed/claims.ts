@@ -183,7 +183,10 @@ const claims: Seed[] = [
   })),
 ]
 
-/** Adds the sample claims, with their records and approvals. Their loans and receipts must exist. */
+/**
+ * Adds the sample claims, with their consumption records and approvals. Call it after `seedLoans` and `seedReceipts`,
+ * because some claims offset these loans and contain these receipts.
+ */
 export function seedClaims(world: World): void {
   const { tables, clock, org } = world
   const numberOf = (no: number) => `R${20_240_000 + no}`
@@ -233,10 +236,11 @@ export function seedClaims(world: World): void {
     claim.reimStatus = seed.state
   }
 
-  // The user has deleted the record of the void claim R20240112.
+  // The void claim R20240112 is the example of a claim whose record the user has deleted since.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
-  // Two of these claims have repaid loans. Their repayments get fixed numbers, like the other sample repayments.
+  // The settled claims R20240109 and R20240110 each offset a loan. The server has generated the numbers of these two
+  // repayments, such as P900001. Replace them by numbers like those of the other sample repayments.
   const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
   for (const [reimNo, repayNo] of Object.entries(offsets))
     tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo

@@ -9,7 +9,7 @@ import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/sh
 import type { CodeTable } from '../../src/shared/records/shared'
 import { lookUp } from '../responses'
 
-/** The cost kinds that users can't choose for their own records. */
+/** The cost kinds that users can't choose when they add a consumption record. */
 export const closedKinds: readonly CostKind[] = [CostKind.allowance, CostKind.handling, CostKind.welfare]
 
 const reimStatus: Record<ClaimState, string> = {

@@ -72,7 +72,7 @@ const others: [userId: string, records: Seed[]][] = [
   ],
 ]
 
-/** Adds the sample consumption records that are in no claim. */
+/** Adds the sample consumption records that are in no claim. Call it after `seedPeople`. */
 export function seedConsumption(world: World): void {
   for (const [index, seed] of own.entries())
     addRecord(world, `X${1001 + index}`, 'u-1001', { ...seed, days: 2 + 3 * index })

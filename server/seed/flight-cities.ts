@@ -54,7 +54,7 @@ ZUH 珠海 广东 金湾机场
 export interface FlightCity {
   code: string
   name: string
-  /** the city's index in `flightCities`: fares and flight times are calculated from it */
+  /** the city's index in `flightCities`, from which the sample timetable calculates fares and flight times */
   position: number
   /** whether the city pickers show the city among the popular ones */
   hot: boolean

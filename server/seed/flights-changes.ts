@@ -17,9 +17,9 @@ interface Seed {
   /** the positions of the passengers in the flight order: 1 is the first */
   passengers: number[]
   state: RechState
-  /** the day of the new flight, counted from the server's start */
+  /** the day of the new flight, counted from the server's start; by default 8 */
   day?: number
-  /** how many minutes before the server's start the change or refund was requested */
+  /** how many minutes before the server's start the change or refund was requested; by default 36 hours */
   age?: number
   reason?: string
   /** the reason for a flight over the travel standard */
@@ -45,8 +45,7 @@ const seeds: Seed[] = [
   { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
   { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
   { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
-  // Order 1110 has a change in each state, and order 1111 a refund in each state. Each belongs to a different
-  // passenger.
+  // Each passenger of order 1110 has a change in a different state, and each passenger of order 1111 a refund.
   ...states.map((state, index): Seed => ({
     no: 1000 + Number(state),
     order: 1110,
@@ -86,8 +85,8 @@ const earlierStates: Record<RechState, RechState[]> = {
 }
 
 /**
- * Adds the sample changes and refunds of flight tickets. Their orders and policies must exist. Also starts the refund
- * of one policy, and posts a message about a change.
+ * Adds the sample changes and refunds of flight tickets, with their approvals and messages. Also starts the refund of
+ * one insurance policy. Call it after `seedFlights`, which adds the tickets and policies.
  */
 export function seedFlightChanges(world: World): void {
   const { tables, clock, flow, messages } = world
@@ -100,7 +99,8 @@ export function seedFlightChanges(world: World): void {
     const target = seat(world, day, 6, 1)
     const tickets = passengers.map((position): RechTicket => {
       const passenger = order.passengers[position - 1]!
-      // An example with round amounts: three tickets are changed from 200 to 250, for a fee of 100 each.
+      // The change C20240201 has round amounts, so that its sums are easy to check. Each of its three tickets changes
+      // from 200 to 250 yuan, for a fee of 100 yuan.
       if (no === 201) {
         assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
         return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
@@ -127,13 +127,13 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // Only changes need an approval. It starts after the change has been sent.
-    const isDecided = kind === 'change' && first === RechState.open
-    if (isDecided) flow.start(rechNo, { at: rech.createAt })
-    if (isDecided && state !== RechState.open)
+    // Only changes need an approval. A change that is still being sent, or couldn't be sent, has none yet.
+    const needsApproval = kind === 'change' && first === RechState.open
+    if (needsApproval) flow.start(rechNo, { at: rech.createAt })
+    if (needsApproval && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The decision has already moved the change to the first state in `next`, so the loop skips this state.
-    for (const [index, step] of (isDecided ? next.slice(1) : next).entries()) {
+    // The approver's decision has already moved the change to `next[0]`, so the loop starts with the state after that.
+    for (const [index, step] of (needsApproval ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)
       else rechs.move(rech, step, at)

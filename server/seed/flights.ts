@@ -24,9 +24,9 @@ interface Seed {
   people?: string[]
   /** insurance type and passenger: "1@2" insures the second passenger against accidents */
   policies?: `${InsuranceType}@${number}`[]
-  /** the state of the order's policies */
+  /** the state of all insurance policies of the order; by default it follows from the order's state */
   insState?: PolicyState
-  /** how many minutes before the server's start the order was placed, by default two days or more */
+  /** how many minutes before the server's start the order was placed; by default two days, and more for past flights */
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
@@ -73,7 +73,6 @@ const own: Seed[] = [
   },
   { no: 1027, state: FlightOrderState.ended, day: -20 },
   { no: 1028, state: FlightOrderState.notPaid },
-  // The third passenger is a child.
   {
     no: 1101,
     state: FlightOrderState.ticketed,
@@ -117,8 +116,10 @@ const others: Seed[] = [
 export const flightOrderNo = (no: number) => `F${20_240_000 + no}`
 
 /**
- * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start: 7 is a week
- * later. `number` is 1 for the first flight of the day and 10 for the last one. `cabin` is 0 for the cheapest cabin.
+ * Returns a flight from 北京 to 上海 with one of its cabins, for sample orders:
+ * - `day` is the day of the flight, counted from the server's start: 7 is a week later.
+ * - `number` is 1 for the first flight of the day and 10 for the last one.
+ * - `cabin` is 0 for the cheapest cabin and 1 for the next one. Some flights have only these two.
  */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities
@@ -138,7 +139,7 @@ const asChild = (passenger: BookedPassenger): BookedPassenger => ({
   fuelTax: 0,
 })
 
-/** Adds the sample flight orders, with their policies and approvals. */
+/** Adds the sample flight orders, with their insurance policies, approvals and messages. Call it after `seedPeople`. */
 export function seedFlights(world: World): void {
   const { tables, clock, org, flow, messages } = world
   const orders = createFlightOrders(world)
@@ -161,8 +162,8 @@ export function seedFlights(world: World): void {
         passengerId: `${orderNo}-p${passenger}`,
       }
     })
-    // By default an order was placed two days before the server's start. The orders of past flights are older, so that
-    // they were placed two days before the departure.
+    // By default an order was placed two days before the server's start, or two days before the departure if the
+    // departure is in the past. `row * 60` adds an hour for each row, so that the orders have different times.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const at = clock.minutes(-age)
     const order = orders.place(

@@ -1,5 +1,5 @@
-// The large cities, by the hotel service's code. Each has the position of its centre, and the group that decides the
-// maximum price of a hotel night.
+// The large cities, by their hotel code, such as "0101" for 北京. Each city has the position of its centre, and the
+// group that decides the maximum price of a hotel night.
 import type { HotCityCode } from '../../src/rules/cities'
 import { lookUp } from '../responses'
 import { cities, type City } from './cities'
@@ -43,7 +43,7 @@ export function centreOf(city?: City): Position | undefined {
  */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
-/** Returns the distance between two positions in metres. It is exact enough for distances within a city. */
+/** Returns the distance in metres between two positions. It is exact enough within a city. */
 export function distance(a: Position, b: Position): number {
   const degree = 111_195
   const north = (a.latitude - b.latitude) * degree

@@ -14,7 +14,7 @@ interface Seed extends SeedApproval<LoanState> {
   type: LoanUse
   total: number
   purpose: string
-  /** the day by which the loan is to be repaid, counted from the server's start */
+  /** the last day for the repayment, counted from the server's start; by default 30 days after the application */
   due?: number
   /** the trip that a travel loan pays for: its cities, and its first and last day, counted from the server's start */
   trip?: [from: string, to: string, go: number, back: number]
@@ -123,7 +123,7 @@ const others: Seed[] = [
     state: open,
     purpose: '项目备用金',
   })),
-  // With these loans, u-1010 has more than one page of loans that a claim can offset.
+  // These loans fill more than one page of the list in which u-1010 chooses the loans that a claim offsets.
   ...indexes(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
@@ -136,10 +136,10 @@ const others: Seed[] = [
   })),
 ]
 
-/** Adds the sample loans, with their approvals and repayments. */
+/** Adds the sample loans, with their approvals and repayments. Call it after `seedPeople`. */
 export function seedLoans(world: World): void {
   const { tables, clock, org } = world
-  /** the numbers of the repayments that are due, by the loan's `no` */
+  /** the numbers of repayments that are still to be made, by the loan's `no`; by default the server generates one */
   const repayNos = new Map(
     [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
   )

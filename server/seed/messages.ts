@@ -1,8 +1,10 @@
-// Sample messages, such as reminders and an announcement.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
-/** Adds sample messages for u-1001, in addition to those that the sample applications and orders send. */
+/**
+ * Adds sample messages for u-1001, such as reminders and an announcement. The functions that add the sample
+ * applications and orders also add messages about them.
+ */
 export function seedMessages({ messages, clock }: World): void {
   const postSystem = (days: number, text: string, subType?: Subject, bizNo = '') =>
     messages.post(

@@ -1,4 +1,4 @@
-// The purposes of business trips, which users choose in a claim.
+// The natures of claims (报销性质). Users choose one of them in the claim form.
 export const natures = [
   { natureId: 'n-1', natureName: '客户拜访' },
   { natureId: 'n-2', natureName: '内部会议' },

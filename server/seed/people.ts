@@ -1,4 +1,3 @@
-// Two companies, their departments and 42 people.
 import { Scene, SceneSetting } from '../../src/shared/codes/accounting'
 import { CompanySetting } from '../../src/shared/codes/company'
 import { Flag } from '../../src/shared/codes/flags'
@@ -103,7 +102,7 @@ function person(n: number): Employee {
   const director = directors.find(([, people]) => people.includes(n))?.[0] ?? 2
   const approves = directors.some(([head]) => head === n) || n === 2
   const digits = String(1000 + n)
-  // u-1009 has no optional data, such as a job title, to try the pages without it.
+  // u-1009 is the example of a person without optional data, such as a job title.
   const isEmpty = n === 9
   const [postName, level] = jobTitles[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female
@@ -148,7 +147,7 @@ function person(n: number): Employee {
   }
 }
 
-/** Adds the sample companies, departments and people. */
+/** Adds two companies, their departments and 42 people. Call it first: most of the other sample data refers to them. */
 export function seedPeople({ tables }: World): void {
   tables.companies.push(...companies)
   tables.departments.push(

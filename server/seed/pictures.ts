@@ -1,4 +1,3 @@
-// Pictures that everybody may see: promotions, company logos and restaurants.
 import { drawing } from '../files/drawing'
 import type { World } from '../world'
 
@@ -8,7 +7,10 @@ const promotions = [
   ['协议酒店，安心入住', '全国热门城市，公司支付'],
 ]
 
-/** Adds the pictures that everybody may see: promotions, company logos and restaurants. */
+/**
+ * Adds the pictures that all users may see: promotions, company logos and restaurants. Call it after `seedPeople`,
+ * which adds the companies.
+ */
 export function seedPictures({ files, tables }: World): void {
   for (const [index, [title, line]] of promotions.entries()) {
     const key = `ad-${index + 1}`

@@ -16,7 +16,7 @@ interface Seed {
   remark: string
   /** the last day of the new quota, counted from the server's start; without it the quota is permanent */
   until?: number
-  /** whether the approver has approved the application; missing while it waits for a decision */
+  /** true if the approver has approved the application, false if they have rejected it; missing before the decision */
   passed?: boolean
 }
 
@@ -30,8 +30,8 @@ const requests: Seed[] = [
 ]
 
 /**
- * Adds the sample meal quotas and paid meals, and the employees' applications to change their quota, with the
- * approvals.
+ * Adds the meal quota of each person, the paid meals of u-1001, and some applications to change a quota, with their
+ * approvals and messages. Call it after `seedPeople`.
  */
 export function seedQuotas({ tables, clock, flow, messages }: World): void {
   for (const { userId } of tables.staff)

@@ -18,8 +18,8 @@ const kinds = [
 interface Seed {
   /** the amount without tax */
   amount: number
-  // The next three fields are set for invoices that belong to a sample consumption record, so that they match it. By
-  // default they depend on the invoice's number.
+  // The next three fields are for invoices that belong to a sample consumption record: they make the invoice match the
+  // record. By default their values depend on the invoice's number.
   /** the index of the kind of invoice in `kinds` */
   kind?: number
   /** the index of the seller and goods in `goods` */
@@ -45,7 +45,7 @@ const invoices: Seed[] = [
   { amount: 305.66 },
 ]
 
-/** Adds the sample receipts of u-1001: checked invoices and pictures. */
+/** Adds the sample receipts of u-1001: checked invoices and pictures. Call it after `seedPeople`. */
 export function seedReceipts({ tables, clock, files, org }: World): void {
   const applyBy = 'u-1001'
   const buyer = org.company('o-1').orgName

@@ -14,7 +14,7 @@ export interface RecordSeed extends Partial<LineRow> {
   days: number
   /** the direction of a journey between 北京 and 上海: 'there' is to 上海 */
   direction?: 'there' | 'back'
-  /** whether the company has paid, not the employee */
+  /** true if the company has paid; by default the employee has */
   company?: boolean
   /** the user ids of the consumers besides the record's owner */
   withUsers?: string[]
@@ -70,9 +70,11 @@ function details(
 }
 
 /**
- * Adds a consumption record of the user `applyBy` to the sample data, and returns it. `lineId` is the record's new id.
+ * Adds a consumption record to the sample data, and returns it. `lineId` is the new record's id, and `applyBy` the id
+ * of the user who owns the record.
+ *
  * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the cost arose
- * (`days`). Fields that aren't in `seed` get values that fit the cost kind.
+ * (`days`). It can have any other field of the record. By default these fields get values that fit the cost kind.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

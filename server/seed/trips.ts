@@ -135,7 +135,7 @@ const matterTexts = {
   [MatterType.other]: '团队活动场地申请',
 }
 
-/** Adds the sample business trips and other matters, with their approvals. */
+/** Adds the sample business trips and other matters, with their approvals. Call it after `seedPeople`. */
 export function seedTrips(world: World): void {
   const { tables, clock, org } = world
 

@@ -6,32 +6,28 @@ import type { FieldsWith } from '../fields'
 import type { Send } from '../outbox'
 import { ApiError } from '../responses'
 
+/** `createSms` describes these functions. */
 export interface Sms {
-  /**
-   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. An earlier code
-   * for the same purpose becomes invalid. A number gets at most one code in a minute: another call in that minute
-   * returns the key of the earlier code if it is valid for this purpose, and otherwise throws an error for the user.
-   */
   send(action: SmsPurpose, loginNo: string): string
-  /**
-   * Throws unless `msgCode` is the code with the key `msgKey`, and was sent to this number for this purpose. A code is
-   * invalid after it was accepted once, or after five wrong tries.
-   */
   check(action: SmsPurpose, loginNo: string, proof: FieldsWith<'msgKey' | 'msgCode'>): void
 }
 
-/** how long codes and captchas are valid, in milliseconds */
+/** how long SMS codes and captchas are valid, in milliseconds */
 const lifetime = 5 * 60_000
-/** the minimum time between two codes to the same number, in milliseconds */
+/** the minimum time between two SMS codes to the same mobile number, in milliseconds */
 export const resendInterval = 60_000
 
 /**
- * Creates the functions for SMS codes:
- * - `send(action, loginNo)` sends a code to a mobile number and returns the code's key. A number gets at most one code
- *   in a minute. Another call in that minute returns the same key, or throws an error for the user if the code was for
- *   another `action` or has been used.
- * - `check(action, loginNo, proof)` throws an error for the user unless the request `proof` has the code's key
- *   (`msgKey`) and the right code (`msgCode`). Each code is accepted only once, within five minutes.
+ * Creates the functions for SMS codes. `action` is the purpose of a code, such as `SmsPurpose.password`.
+ * - `send(action, loginNo)` sends a code of six digits to the mobile number `loginNo`, and returns the code's key. Each
+ *   number gets at most one code in a minute. Another call in that minute sends nothing: it returns the key of the
+ *   earlier code for the same purpose, or throws an error for the user if there is no valid one.
+ * - `check(action, loginNo, proof)` checks the code that the user has typed. `proof` is the request, with the code's
+ *   key (`msgKey`) and the typed code (`msgCode`). Throws an error for the user if the code is wrong or no longer
+ *   valid, or was sent to another number or for another purpose.
+ *
+ * A code is valid for five minutes. It becomes invalid earlier if `check` accepts it, after five wrong tries, or if
+ * `send` sends a new code to the same number for the same purpose.
  */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
@@ -69,15 +65,10 @@ export function createSms(clock: Clock, sendMessage: Send): Sms {
   }
 }
 
+/** `createCaptcha` describes these functions. */
 export interface Captcha {
-  /** Returns a new picture (`img`, in base64), and the key that the form sends back with the text in the picture. */
   create(): { charset: string; img: string; captchaKey: string }
-  /** Throws for a wrong text or an expired picture. After a wrong text the user can try again with the same picture. */
   check(key: string, text: string): void
-  /**
-   * Makes a picture invalid. Call it when the form with the typed text has succeeded, so that the picture can't be used
-   * twice.
-   */
   invalidate(key: string): void
 }
 
@@ -86,9 +77,10 @@ const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
 /**
  * Creates the functions for captchas:
- * - `create()` draws a picture with a text, and returns the picture and its key. The picture is valid for five minutes.
+ * - `create()` draws a picture of four letters and digits. Returns the picture as an SVG in base64 (`img`), and its key
+ *   (`captchaKey`). The picture is valid for five minutes.
  * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture is no longer valid. Upper
- *   and lower case make no difference.
+ *   and lower case make no difference. After a wrong text the user can try again with the same picture.
  * - `invalidate(key)` makes the picture invalid. Call it after the form has succeeded, so that the picture can't be
  *   used twice.
  */

@@ -1,11 +1,8 @@
-// Passwords, stored only as salted hashes. All users start with the same password, which is hashed at its first use.
+// Stores the passwords of users as salted hashes.
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
+/** `createPasswords` describes these functions. */
 export interface Passwords {
-  /**
-   * Returns whether this is the user's password. An unknown id has the initial password, so also check whether the user
-   * exists.
-   */
   matches(userId: string, text: string): Promise<boolean>
   set(userId: string, text: string): Promise<void>
 }
@@ -22,10 +19,10 @@ async function hashWithSalt(text: string) {
 type StoredHash = Awaited<ReturnType<typeof hashWithSalt>>
 
 /**
- * Creates a store of passwords. `initial` is the password of all users who haven't changed theirs:
- * - `await matches(userId, text)` is true if this is the user's password. Unknown ids have the `initial` password, so
- *   also check whether the user exists.
- * - `await set(userId, text)` changes the password.
+ * Creates a store of passwords. All users have the password `initial` until they change it.
+ * - `await matches(userId, text)` returns whether `text` is the user's password. Also check whether the user exists: an
+ *   unknown id has the password `initial`.
+ * - `await set(userId, text)` changes the user's password. It accepts any text, so validate the new password first.
  */
 export function createPasswords(initial: string): Passwords {
   /** the hashes of changed passwords, by user id */

@@ -1,27 +1,23 @@
-// The sessions of signed-in users. Each sign-in gets a random token.
+// The sessions of signed-in users.
 import { randomBytes } from 'node:crypto'
 
+/** `createSessions` describes these functions. */
 export interface Sessions {
-  /** Starts a session and returns its token. Other sessions of the user remain. */
   open(userId: string): string
-  /** Returns the id of the signed-in user, undefined for an unknown token and after the session has ended. */
   userOf(token: string): string | undefined
-  /**
-   * Returns the user's id, also after the session has ended, undefined for an unknown token. The retry of a request
-   * that ends the session, such as a change of the password, needs this id.
-   */
   ownerOf(token: string): string | undefined
   close(token: string): void
-  /** Ends all sessions of a user, for example after a change of the password. */
   closeAll(userId: string): void
 }
 
 /**
- * Creates an empty store of sessions:
- * - `open(userId)` starts a session and returns its token.
+ * Creates an empty store of sessions. A session has no time limit: it lasts until `close` or `closeAll` ends it.
+ * - `open(userId)` starts a session when a user signs in, and returns its random token. Other sessions of the user
+ *   remain.
  * - `userOf(token)` returns the id of the signed-in user, undefined if the session has ended or the token is unknown.
- * - `ownerOf(token)` does the same, but returns the id even after the session has ended.
- * - `close(token)` ends one session, and `closeAll(userId)` all sessions of a user.
+ * - `ownerOf(token)` returns the user's id even after the session has ended, undefined only for an unknown token. Use
+ *   it only to recognise a retry: the first request may have ended the session, as a change of the password does.
+ * - `close(token)` ends one session. `closeAll(userId)` ends all sessions of a user.
  */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()

@@ -3,8 +3,11 @@ import { cancelTop, isBackBlocked } from './dialogs'
 import { goBackOnPage } from './navigator'
 import { queueLast } from './turns'
 
-/** How many times in a row the user can go back without touching the screen in between. */
-const maxSteps = 10
+/**
+ * The maximum number of entries that the client adds to the browser's history. Each tap adds an entry, and each Back
+ * uses one up. So after ten Backs in a row, the next one leaves the client.
+ */
+const maxEntries = 10
 
 /**
  * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). It first waits for
@@ -25,7 +28,7 @@ export function watchForBack(): void {
   // The browser's Back button reaches the client only if the client has added an entry to the browser's history. So add
   // one at each click. Browsers accept one entry for each touch, and skip entries that were added without a touch.
   let entry = Number(history.state) || 0
-  addEventListener('click', () => entry < maxSteps && history.pushState(++entry, ''), true)
+  addEventListener('click', () => entry < maxEntries && history.pushState(++entry, ''), true)
   addEventListener('popstate', ({ state }) => {
     const steps = entry - Number(state)
     entry -= steps

@@ -1,5 +1,3 @@
-// Named channels between pages. A message reaches every other object that listens on the same channel, even in the same
-// page, but never the object that posted it.
 import { queueTurn } from './turns'
 import type { Channel } from './types'
 
@@ -11,10 +9,13 @@ interface Listener {
 const listeners = new Set<Listener>()
 
 /**
- * Opens a channel between pages of this window. `post(value)` sends a copy of `value` to all other objects that have
- * opened a channel of the same name. `listen(handler)` sets the handler for their messages, which it gets as
- * `{ data }`. Messages that arrive without a handler are lost. Call `close()` when the channel is no longer needed.
- * Pages call `phone.channel` instead, which closes the channel together with the page.
+ * Opens a channel between pages of this window. Pages call `phone.channel` instead, which closes the channel together
+ * with the page.
+ * - `post(value)` sends `value` to all other objects that have opened a channel of the same name, even in the same
+ *   page. They get a JSON copy: dates arrive as text, and fields that are undefined are missing.
+ * - `listen(handler)` sets the handler for messages from these objects. It is called with `{ data }`. Messages that
+ *   arrive before a handler is set are lost.
+ * - `close()` ends the connection. Call it when the channel is no longer needed.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }

@@ -1,8 +1,6 @@
-// Converts days and times from and to the text that pages use: "yyyy-MM-dd" and "HH:mm".
-
 /**
- * Returns the day at the start of a text: year, month and day with "-" or "/" between them, such as "2018-03-01 08:30"
- * or "2018/3/1". Returns undefined for a day that doesn't exist, and for any other text, such as a placeholder.
+ * Returns the day at the start of a text such as "2018-03-01 08:30" or "2018/3/1", as a `Date` at midnight local time.
+ * Returns undefined for a day that doesn't exist, and for any other text, such as a placeholder.
  */
 export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')

@@ -30,8 +30,9 @@ export const isIOS = platform === 'iOS'
 export const bundleBase = isIOS ? 'file:///Application/travel.app/bundlejs/' : 'file://assets/dist/'
 
 /**
- * Returns a page's path without its parameters, such as "components/main/search". The address may be a path too, or a
- * full address of either platform, such as "file://assets/dist/components/main/search?type=travel".
+ * Returns a page's path without its parameters, such as "components/main/search". `address` is a path, with or without
+ * parameters, or a full address from Android or iOS, such as "file://assets/dist/components/main/search?type=travel".
+ * Don't pass the browser's address (`/?page=…`).
  */
 export function pagePath(address: string): string {
   const [path = ''] = address.split('?')

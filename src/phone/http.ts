@@ -1,5 +1,5 @@
-// Sends HTTP requests. Each request gets exactly one response object, even without a response from the server. Nothing
-// is parsed, retried or cached, and no cookies are sent.
+// Sends HTTP requests, without cookies and without the browser's cache. Responses aren't parsed, and requests aren't
+// retried.
 import { simulated } from './sim'
 import { resolveInTurn } from './turns'
 import type { HttpRequest, HttpResponse } from './types'
@@ -21,8 +21,9 @@ export const isOnline = async (): Promise<boolean> =>
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
 /**
- * Sends a request and resolves to the response. Never throws: `status` is 0 if nothing was sent because the phone is
- * offline, and -1 if no response arrived.
+ * Sends a request and resolves to the response. Never rejects:
+ * - If the phone is offline, nothing is sent, and `status` is 0.
+ * - If no response arrives, `status` is -1. The server may have processed the request.
  */
 export const http = async (request: HttpRequest): Promise<HttpResponse> =>
   resolveInTurn((await isOnline()) ? await send(request) : { ...noResponse, status: 0 })
@@ -41,8 +42,9 @@ async function send(request: HttpRequest): Promise<HttpResponse> {
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
-    // When the client is closed or reloaded, Safari and Firefox abort requests while scripts still run. Wait until the
-    // client has gone. Otherwise the caller would report a lost connection.
+    // When the user closes or reloads the client, Safari and Firefox abort its requests while its scripts still run.
+    // Don't return yet: the page would show a connection error while it closes. If the client is still open after ten
+    // seconds, return as usual.
     if (performance.now() - leavingSince < 5000) await new Promise((run) => setTimeout(run, 10_000))
     return noResponse
   }

@@ -27,11 +27,11 @@ export type * from './types'
 
 interface Setup {
   /**
-   * the component of the sign-in page, by the page's path. Its code is bundled with the phone's own code, because it is
+   * the sign-in page, by its path: `{ 'login-mv': SignIn }`. The start script contains its code, because the page is
    * needed at once.
    */
   first?: Record<string, Component>
-  /** functions that load the code of each page, by the page's path */
+  /** functions that load the code of all other pages, by the page's path */
   pages: Pages
   /** the paths of pages that users are likely to open first: their code is prefetched before all other code */
   next?: readonly string[]
@@ -40,21 +40,21 @@ interface Setup {
   samples?: Samples
   /** returns the address with which an `<img>` shows a bundled picture, by its file name, such as "top-back.png" */
   picture?: BundledPicture
-  /** the company's servers in each environment */
+  /** the addresses of the company's servers, by environment: without them, pictures can't be uploaded */
   servers?: Readonly<Partial<Record<Release, Servers>>>
   /** the address of the taxi service's web app: a `WebView` may show it */
   taxi?: string
   /**
-   * the version of the records that pages store: if it has changed since the last start, the old records are deleted.
-   * Without a version they are kept forever.
+   * the version of the records that pages store. If it has changed since the last start, the old records are deleted,
+   * except those under the `lasting` keys. By default they are kept forever.
    */
   storageVersion?: StorageVersion
 }
 
 /**
- * Starts the client in the element `#phone`. `setup` has its pages, pictures and settings. Opens the page that the
- * browser's address requests, such as `?page=components/main/search`. Without such a request it opens home, or the
- * sign-in page if nobody is signed in.
+ * Starts the client in the element `#phone`, with the pages, pictures and settings in `setup`. Call it once. It opens
+ * the page in the browser's address, such as `?page=components/main/search`, even if nobody is signed in. Without such
+ * an address it opens home, or the sign-in page if nobody is signed in.
  */
 export function startPhone(setup: Setup): void {
   const {
@@ -76,9 +76,9 @@ export function startPhone(setup: Setup): void {
   onRaise(notifyAll)
   watchForBack()
   onLoadError(offerReload)
-  // If another window has ended the session or signed in another user, the sign-in page replaces all open pages,
-  // because they belong to the last user. If this window's user has signed in again in another window, home replaces
-  // the sign-in page.
+  // All windows share one session. If it ends in another window, or if another user signs in there, open the sign-in
+  // page. This closes all other pages, which show the previous user's data. If the previous user signs in again in
+  // another window, replace the sign-in page by home.
   whenSessionChanges((change) => {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn

@@ -14,9 +14,9 @@ interface PageLayers {
 const pages = new WeakMap<PageInstance, PageLayers>()
 
 /**
- * Returns the elements that `area` covers completely: `element` itself, or if it is covered only in part, the covered
- * elements inside it. The others can still be used, for example above a sheet that leaves the top of its page free.
- * Only vertical positions are compared.
+ * Returns the elements that `area` covers completely: `[element]`, or if `element` is covered only in part, the covered
+ * elements inside it. The rest of `element`, such as the title bar above a sheet, can still be used. Compares only
+ * vertical positions.
  */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
@@ -49,9 +49,9 @@ function updateInert(pageLayers: PageLayers): void {
  * Call it in the setup of a page or widget that shows a layer, such as a sheet or a dialog, over the page. `layer`
  * returns the layer's element while the layer is open, and otherwise null or undefined.
  *
- * While the layer is open, the elements that it covers are inert. The layer gets the focus, so that screen readers read
- * its name. But if the user is typing in a field that the layer doesn't cover, the field keeps the focus. When the
- * layer closes, the focus returns to where it was.
+ * While the layer is open, the elements that it covers are inert: they can't be tapped or get the focus. The layer gets
+ * the focus, so that screen readers read its name. But if the user is typing in a field that the layer doesn't cover,
+ * the field keeps the focus. When the layer closes, the focus returns to where it was.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
@@ -71,8 +71,8 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // If the layer has opened another page, the focus returns when the user comes back: to the element in
-        // `lastFocused`. Replace an element of this layer there, because the layer is gone.
+        // When the user comes back from another page, the element in `lastFocused` gets the focus. If that element was
+        // in this layer, which is gone now, store the element that had the focus before the layer opened.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -45,8 +45,11 @@ export const afterUrgentLoads = (): Promise<void> => idle
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Adds `load` to the functions that `prefetch` runs in the background. Returns a function that loads the same code when
- * the user is waiting for it, as `fetchNow` does. Call `lazy` before `prefetch` starts.
+ * Prepares code to be loaded later: `const fetchPlaces = lazy(() => import('./places'))`. Call the returned function
+ * when the user needs the code. It resolves to what `load` returns, and throws if the code can't be loaded, as
+ * `fetchNow` does.
+ *
+ * `prefetch` also loads the code in the background, but only if `lazy` was called before `prefetch`.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)
@@ -58,9 +61,11 @@ export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 
 /**
- * Prefetches code: runs the functions in `first`, and then all functions that have been passed to `lazy` so far. Call
- * it once, after the first page has been rendered. Only two loads run at a time, and no new one starts while the user
- * is waiting for other code (see `fetchNow`). Errors are logged and not thrown.
+ * Loads code in the background, before the user needs it: runs the functions in `first`, and then all functions that
+ * have been passed to `lazy` so far. Call it once, after the first page has been rendered.
+ *
+ * Only two loads run at a time, and no new one starts while the user is waiting for other code (see `fetchNow`).
+ * Resolves when all loads have ended. Errors are logged and not thrown.
  */
 export async function prefetch(first: Load[]): Promise<void> {
   const waiting = [...first, ...lazyLoads].values()

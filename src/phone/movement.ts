@@ -4,10 +4,11 @@ import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
 /**
- * Animates an element from its current styles to `styles`, such as `{ transform: 'translateX(100px)' }`. The element
- * then keeps these styles. Lengths in `transform` are in px of a screen that is 750px wide. `timing` is a CSS easing
- * function, "ease" by default, and `ms` the duration. Resolves when the animation has ended. If the user prefers
- * reduced motion, the styles change at once. Does nothing if `element` is null or undefined.
+ * Animates an element from its current styles to `styles`, such as `{ transform: 'translateX(100px)' }`. Resolves when
+ * the animation has ended. The element then keeps these styles. Does nothing if `element` is null or undefined.
+ * - Lengths in `transform` are in px of a screen that is 750px wide.
+ * - `timing` is a CSS easing function, "ease" by default.
+ * - `ms` is the duration in milliseconds. If the user prefers reduced motion, the styles change at once.
  */
 export async function animate(
   element: Element | null | undefined,
@@ -26,7 +27,10 @@ export async function animate(
   running.cancel()
 }
 
-/** Scrolls the list that contains `element` until the element is at the top of the list. There is no animation. */
+/**
+ * Scrolls the list (`Scroller`) that contains `element` until the element is at the top of the list. There is no
+ * animation. Does nothing if `element` is null, undefined or not in a list.
+ */
 export function scrollTo(element: Element | null | undefined): void {
   const list = element?.closest('[data-list]')
   if (element && list)

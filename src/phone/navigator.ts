@@ -13,7 +13,7 @@ interface RenderedPage {
   movement: 'enter' | 'leave' | 'none'
 }
 
-/** All open pages, the top one last. */
+/** The page stack: all open pages except embedded ones, the top page last. */
 export const stack: PageInstance[] = []
 /** The pages that `phone.vue` renders, the top one last. An open page is added when the user first sees it. */
 export const renderedPages = shallowReactive<RenderedPage[]>([])
@@ -45,18 +45,19 @@ let requestedPage: PageInstance | undefined
 let waitingAddress = ''
 
 /**
- * Returns whether a page is home or the sign-in page. The client opens these two by itself, so they are never stored in
- * `requestedPage` or `waitingAddress`.
+ * Returns whether a page is home or the sign-in page. The client opens these two by itself, so it needn't remember to
+ * open them after the user has signed in.
  */
 const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /**
  * Opens the first page when the client starts:
- * - With an `address`, the page at this address, even if nobody is signed in. For a signed-in user, home is below it.
- * - Without an address, home, or the sign-in page if nobody is signed in.
+ * - Without an `address`: home, or the sign-in page if nobody is signed in.
+ * - With an `address`: the page at this address, even if nobody is signed in. For a signed-in user, home is below this
+ *   page.
  *
- * If `hasUserData` is false, the phone has no stored data of the signed-in user. Then only home opens at first. Home
- * loads the data and calls `openRequestedPage`, which opens the page at `address`.
+ * `hasUserData` says whether the phone has stored the data of the signed-in user. If it is false, home opens first,
+ * loads the data, and then opens the page at `address`. If nobody is signed in, `hasUserData` has no effect.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -78,9 +79,9 @@ function openRequested(address: string, animated = false): void {
 }
 
 /**
- * Opens a page on top of the stack and returns it. `address` is its path with parameters, such as
- * "components/main/search?type=travel", or a full address. If there is no such page, a notice is shown in its place.
- * Opening the sign-in page closes all other pages. Pages call `phone.navigator.push` instead.
+ * Opens a page on top of the stack and returns it. `address` is a path, with or without parameters, such as
+ * "components/main/search?type=travel", or a full `file:` address. If there is no such page, a notice is shown in its
+ * place. Opening the sign-in page closes all other pages. Pages call `phone.navigator.push` instead.
  */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
@@ -215,13 +216,16 @@ function forgetOpened(page: PageInstance): void {
 
 /**
  * Creates `phone.navigator` for a page:
- * - `push({ address })` opens another page, such as "components/main/search?type=travel".
- * - `pop()` and `close()` close this page. An embedded page closes together with its host.
+ * - `push({ address })` opens another page on top, such as "components/main/search?type=travel".
+ * - `pop()` and `close()` do the same: they close this page, even if other pages are on top of it. An embedded page
+ *   closes together with its host.
  * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
  * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if that page had to wait until the
- *   user was signed in or the user's data was stored. Does nothing if another page has been opened above this one.
+ *   user was signed in or the user's data was stored. Home calls this function when it has stored the data. Does
+ *   nothing if another page is on top by then.
  *
- * These functions still work in the turn in which the page is closed. After that they do nothing.
+ * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. All functions still work in the turn in
+ * which the page is closed. After that they do nothing.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -231,8 +235,8 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Among a host and its embedded pages, only the one that has opened a page last may have a `lastOpened`. So first
-      // clear it in all of them.
+      // Only this page may receive the result of the page that it opens now. So first clear `lastOpened` in its host
+      // and in all pages that are embedded there.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
     },
@@ -261,7 +265,7 @@ export function navigatorOf(page: PageInstance): Navigator {
 
 /**
  * Creates a page's native module `pop`, which the app has only on iOS:
- * - `popToView(count)` closes the page and the `count` pages below it, but never home.
+ * - `popToView(count)` closes the page and the `count` pages below it, but never home: `popToView(1)` closes two pages.
  * - `popMain()` closes all pages above home.
  * - `clearMiddleViewControllers()` closes all pages between home and the top page.
  */

@@ -25,9 +25,10 @@ async function isReplaced(): Promise<boolean> {
 let offer: Promise<void> | undefined
 
 /**
- * If the server has a newer release of the client, asks the user to reload it. Resolves if there is no newer release,
- * or if the user declines, because unsaved input would be lost. If the user agrees, the client reloads and opens the
- * current page again, and the promise never resolves.
+ * Call it when code can't be loaded. If the server has a newer release of the client, asks the user to reload the
+ * client, which loses unsaved input. If the user agrees, the client reloads and opens the current page again, and the
+ * promise never resolves. Otherwise it resolves: the user has declined, there is no newer release, or the server can't
+ * be reached.
  */
 export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 

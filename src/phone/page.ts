@@ -42,8 +42,9 @@ export const pageKey: InjectionKey<PageInstance> = Symbol('page')
 let count = 0
 
 /**
- * Creates a page, but doesn't show it: the caller adds it to the stack, or renders it embedded in `host`. The address
- * may be a path with parameters, such as "components/main/search?type=travel".
+ * Creates a page, but doesn't show it: the caller adds it to the stack, or renders it embedded in `host`. `address` is
+ * a path, with or without parameters, such as "components/main/search?type=travel", or a full `file:` address. If there
+ * is no such page, a notice is shown in its place.
  */
 export function createPage(address: string, host?: PageInstance): PageInstance {
   const page: PageInstance = {
@@ -72,8 +73,8 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
 }
 
 /**
- * Returns a page's name for screen readers and for the window's title. A page without a title has the name of its
- * selected tab, or "".
+ * Returns a page's title, for screen readers and for the window's title. If the page has none, returns the title of the
+ * embedded page in its selected tab, or "" if that has none either.
  */
 export function titleOf(page: PageInstance): string {
   const tab = [...page.embedded].find(({ view }) => view.selected)

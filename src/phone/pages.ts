@@ -13,9 +13,11 @@ const loaded = new Map<string, Component>()
 let samples: Samples = async () => ({})
 
 /**
- * Adds pages, by path. `pages` has the functions that load their code. `first` has the component of the sign-in page,
- * which is bundled with the phone's own code and can't use the elements of `elements/more.ts`. `loadSamples` loads the
- * sample data for the panel.
+ * Sets which pages exist. Call it before the first page opens. All paths have the form "components/main/search".
+ * - `pages` has a function for each path that loads the page's code, such as `() => import('./search.vue')`.
+ * - `first` has the component of the sign-in page, by its path. This page opens before the elements of
+ *   `elements/more.ts` are loaded, so it can't use them.
+ * - `loadSamples` loads the pages' sample data for the panel. By default the panel lists no pages.
  */
 export function installPages(
   pages: Pages,
@@ -47,5 +49,9 @@ export async function prefetchPage(path: string): Promise<Component> {
   return component
 }
 
-/** Loads the code of a page that the user is waiting for, as `fetchNow` does. Resolves to the page's component. */
+/**
+ * Loads the code of a page that the user is waiting for, and resolves to its component. Prefetching pauses meanwhile.
+ * If loading fails twice, asks the user to reload the client if the server has a newer release, and then throws. See
+ * `fetchNow`.
+ */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

@@ -4,8 +4,8 @@
 /** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
 /**
- * the addresses of scripts whose preload has failed, or that a failed import has needed: the next request for them uses
- * `fetch`
+ * the addresses of scripts whose preload has failed, or that a failed import has needed. They are requested again with
+ * `refetch`, which bypasses the browser's cache.
  */
 const needsFetch = new Set<string>()
 /**
@@ -103,8 +103,8 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 let isStalled = false
 /**
  * Call it when the user has waited too long for some code: its request may hang although the connection is back. The
- * next call of `retryStalled` then requests all files again that are still loading. `loading` is the promise of the
- * code: if it resolves to true before that call, nothing is requested again.
+ * next call of `retryStalled` then requests all files again that are still loading. `loading` must resolve to true when
+ * the code has loaded, or to false if that fails. If the code has loaded before that call, nothing is requested again.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -112,22 +112,24 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * Call it before loading code that the user is waiting for. If an earlier load was reported as too slow (see
- * `markStalled`), requests all files again that are still loading. Otherwise does nothing.
+ * Call it before loading code that the user is waiting for, as `fetchNow` does. If an earlier load was reported as too
+ * slow (see `markStalled`) and hasn't succeeded since, requests all files again that are still loading. Otherwise does
+ * nothing.
  */
 export function retryStalled(): void {
   if (!isStalled) return
   isStalled = false
   refetches.abort()
   refetches = new AbortController()
-  // The first request for a script goes on, and the response that arrives first is used.
   for (const link of pendingLinks) {
+    // A new address makes the browser request the stylesheet again.
     if (link.rel === 'stylesheet') link.href += '?'
+    // Request the script a second time, beside the first request. The response that arrives first is used.
     else
       void refetch(link.href).then(
         () => {
-          // The second request has loaded the script. Remove the link, because the import would wait for its first
-          // request, which hangs. Then let `addLink` resolve: it waits for the event 'load'.
+          // The second request has loaded the script. Remove the link: the import would otherwise wait for the first
+          // request, which hangs. Then send the event 'load', for which `addLink` is waiting.
           link.remove()
           setTimeout(() => link.dispatchEvent(new Event('load')))
         },

@@ -16,8 +16,8 @@ const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
 /**
- * The session that this window knows of: its token, and as `owner` the text under `ownerKey`. If another window signs
- * in another user, `owner` still identifies this window's last user.
+ * The session as this window knows it: its `token`, and as `owner` the text under `ownerKey`. `owner` stays the same if
+ * another user signs in in another window. So `whenSessionChanges` notices when this window's last user is back.
  */
 let lastKnown = readSession()
 
@@ -44,8 +44,8 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // Callers keep `token` only if another user is signing in. Store a new random text, so that other windows notice
-    // the new user.
+    // `keys` contains the session's key only if another user is signing in. Store a new random text for this user, so
+    // that other windows notice the change.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
@@ -56,15 +56,16 @@ export const storage: Storage = {
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 export interface StorageVersion {
-  /** must change whenever a release changes the form of stored records, for example when it renames a field */
+  /** a text such as "1". Change it when a release changes the form of stored data, for example renames a field. */
   version: string
   /** the keys that are kept when the version changes */
   lasting: readonly string[]
 }
 
 /**
- * Call it when the client starts. Returns true if the stored records have this version. Otherwise, and at the first
- * start, deletes all records except those under the `lasting` keys, and returns false.
+ * Call it when the client starts, before pages read their stored data. Returns true if the data was stored with the
+ * same `version`. Otherwise, and at the first start, deletes all data of the pages except the texts under the `lasting`
+ * keys, and returns false.
  */
 export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
   const versionKey = 'phone.records'
@@ -75,14 +76,14 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
 }
 
 /**
- * Runs `handler` when another window has changed the session:
- * - "out": the session has ended.
- * - "in": this window's user was signed in, and another user has replaced them.
- * - "back": nobody was signed in, and this window's last user has signed in again. In a window that nobody has used
- *   yet, any user counts.
+ * Runs `handler` when another window has changed the session, which all windows share:
+ * - "out": the session has ended, for example because the user has signed out.
+ * - "in": another user has signed in, although the session hadn't ended.
+ * - "back": the session had ended, and this window's last user has signed in again. The very first sign-in on this
+ *   phone counts too.
  *
- * `handler` doesn't run when the same user gets a new session, or when nobody was signed in and someone other than the
- * last user signs in.
+ * `handler` doesn't run if the same user gets a new session before the old one has ended, or if another user signs in
+ * after it has ended.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

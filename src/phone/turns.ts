@@ -46,8 +46,9 @@ export function runSafely(run: () => unknown): void {
 }
 
 /**
- * Runs `run` in a turn of its own, after everything that was queued before. Errors are logged. Set `isMessage` if `run`
- * delivers a message from one page to another: `whenQuiet` waits until all messages have been delivered.
+ * Runs `run` in a turn of its own, after everything that was queued before. Errors are logged. If `run` returns a
+ * promise, the next turn doesn't wait for it. Set `isMessage` if `run` delivers a message from one page to another:
+ * `whenQuiet` waits until all messages have been delivered.
  */
 export function queueTurn(run: () => unknown, isMessage = false): void {
   queue.push({ run, isMessage })

@@ -19,25 +19,33 @@ export interface Environment {
   readonly deviceHeight: number
 }
 
+/**
+ * Opens and closes pages. A closed page can still call these functions in the turn in which it was closed. After that
+ * they do nothing.
+ */
 export interface Navigator {
-  /** Opens a new page on top of the stack. The page slides in unless `animated` is "false". */
+  /**
+   * Opens a page on top of the page stack. `address` is a path with parameters, such as
+   * "components/main/search?type=travel", or a full address. The page slides in unless `animated` is "false". `push`
+   * has no effect.
+   */
   push(options: { address: string; animated?: string; push?: string }): void
   /**
-   * Closes the calling page, even if other pages are on top of it. An embedded page closes together with its host. A
-   * second call does nothing.
+   * Closes the calling page. Pages on top of it stay open. An embedded page closes together with its host. A second
+   * call does nothing. `address` has no effect.
    */
   pop(options?: { animated?: string; address?: string }): void
   /** The same as `pop`: closes the calling page. */
   close(options?: { animated?: string }): void
   /**
-   * Closes all pages above home. Pages that were opened in the same turn stay open, so a page can first open the next
-   * page and then close all others.
+   * Closes all pages above home, except pages that were opened in the same turn. So a page can first open the next page
+   * and then close all others.
    */
   finishAll(): void
   /**
-   * Opens the page from the browser's address (`?page=…`), if that page had to wait until the user was signed in or the
-   * user's data was stored. The home page calls this function when it has stored the data. Does nothing if another page
-   * is on top by then.
+   * Opens the page from the browser's address (`?page=…`), if that page is still waiting for the user's data. The home
+   * page calls this function when it has stored the data. If the user has opened another page meanwhile, the page from
+   * the address doesn't open.
    */
   openRequestedPage(): void
 }
@@ -46,40 +54,44 @@ export interface Storage {
   /** Resolves to the text that is stored under `key`, which may be "". The `result` is "failed" if there is none. */
   read(key: string): Promise<NativeResult<string>>
   /**
-   * Stores `value` as text: convert objects to JSON first. For null and undefined it stores nothing, an older text
-   * stays, and the `result` is "failed".
+   * Stores `value` as text: convert objects to JSON first. If `value` is null or undefined, the stored text doesn't
+   * change, and the `result` is "failed".
    */
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /**
-   * Removes all stored texts except those under `keys`. After the sign-in of another user, also pass the key of the
-   * session's token (`token`): the old token then stays until the caller stores the new one. Otherwise don't pass it.
+   * Removes all stored texts except those under `keys`.
+   *
+   * Add `token`, the key of the session's token, only if another user has just signed in. Then store the new token.
+   * Other windows notice that the user has changed. If the old token were removed first, these windows would show that
+   * the session has ended.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
 
 /**
- * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, by
- * `declare module '@/phone/types'`.
+ * The type of the messages on each channel, by the channel's name. `declare module` in `src/shared/tables` adds the
+ * channels.
  */
 export interface Messages {}
 
 /**
- * Has a member for each page, named by the page's path, such as "components/main/search". `src/shared/tables` adds
- * them.
+ * An interface whose keys are the paths of all pages, such as "components/main/search". `declare module` in
+ * `src/shared/tables` adds the paths.
  */
 export interface PagePaths {}
 
 /**
- * The parameters of the app's own lists (approvals, orders and applications), by the list's name. `src/shared/tables`
- * adds them.
+ * The page parameters of the lists that `openNativePage` opens: `approval`, `orderList` and `applyList`.
+ * `declare module` in `src/shared/tables` adds the lists.
  */
 export interface AppLists {}
 
 /** A connection to a named channel. It receives the messages that others post to the channel, but not its own. */
 export interface Channel<Message> {
+  /** Sends a copy of `value`. The copy is made with JSON, so a date becomes a text. */
   post(value: Message): void
-  /** Sets the handler for messages. A second call replaces it. */
+  /** Sets the handler for messages. A second call replaces the first handler. Messages without a handler are lost. */
   listen(handler: (message: { data: Message }) => void): void
   close(): void
 }
@@ -90,8 +102,8 @@ export interface HttpRequest {
   headers?: Record<string, string>
   body?: string | FormData | null
   /**
-   * The maximum time in milliseconds until the whole response has arrived, 15,000 by default. If the body contains
-   * files, the maximum time without any progress.
+   * the time in milliseconds after which the request is aborted, by default 15,000. An upload (`body` is a `FormData`)
+   * can take longer: it is aborted only if there was no progress for this time.
    */
   timeout?: number
 }
@@ -132,20 +144,23 @@ export interface AnimationOptions {
 
 export interface Dialogs {
   /**
-   * Shows a notice, for 2 seconds by default. It doesn't block taps, and stays when the page is closed. An empty text
-   * shows nothing; a text that is already on the screen is shown for longer.
+   * Shows a notice, by default for 2 seconds. The notice doesn't block taps, and stays when the page is closed. An
+   * empty text shows nothing. A text that is already on the screen isn't shown twice, but stays for longer.
    */
   toast(text: unknown, seconds?: number): void
-  /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
+  /**
+   * Shows a message with one button, by default 确定. Resolves when the user has pressed the button, or when the page
+   * is closed. Back doesn't close the message.
+   */
   alert(options: { message: string; ok?: string }): Promise<void>
   /**
-   * Shows a question with two buttons, 确定 and 取消 by default. Resolves to the text of the pressed button, or to "" if
-   * the user has gone back or the page has been closed.
+   * Shows a question with two buttons, 确定 and 取消 by default. Resolves to the text of the pressed button, or to ""
+   * if the user has gone back or the page has been closed.
    */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
   /**
-   * Lets the user pick an item and resolves to its index. `index` is selected at first. Screen readers read `name`,
-   * which says what the items are, such as 证件类型.
+   * Lets the user pick an item and resolves to its index. The item at `index` is selected at first, by default the
+   * first item. `name` says what the items are, such as 证件类型: screen readers read it aloud.
    */
   pick(options: { items: string[]; index?: number; name?: string }): Promise<NativeResult<number>>
   /**
@@ -168,7 +183,7 @@ export interface Phone extends Dialogs {
   readonly navigator: Navigator
   readonly storage: Storage
   readonly native: Native
-  /** Sets the page's name for screen readers and for the window's title. */
+  /** Sets the page's name, which screen readers read aloud and the window's title shows. */
   setTitle(title: string): void
   /** Runs `handler` each time the page comes into view: when it opens, when the user comes back or selects its tab. */
   onAppear(handler: () => void): void
@@ -184,14 +199,11 @@ export interface Phone extends Dialogs {
    */
   on(event: PhoneEvent, handler: () => void): void
   /**
-   * Call it when a sheet opens over the page. Back then calls `close` instead of closing the page. Call the returned
-   * function when the sheet has closed.
+   * Makes Back call `close` instead of closing the page. Call `closeOnBack` when a sheet opens over the page, and the
+   * returned function when the sheet has closed.
    */
   closeOnBack(close: () => void): () => void
-  /**
-   * Sends a request and resolves to the response. Never rejects: if the phone is offline or no response arrives,
-   * `status` says so.
-   */
+  /** Sends a request and resolves to the response. Never rejects: without a response, `status` is 0 or -1. */
   http(request: HttpRequest): Promise<HttpResponse>
   /**
    * Copies a text to the clipboard. Resolves to false if that fails, for example because the browser doesn't allow it.
@@ -217,26 +229,28 @@ export interface Phone extends Dialogs {
   /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
-   * Runs `run` at the end of the current turn (see `turns.ts`). If this page is closed between the call and the end of
-   * the turn, `run` can still open other pages.
+   * Runs `run` at the end of the current turn (see `turns.ts`), when the code that is running now and its callers have
+   * finished. Even if the page is closed after this call, `run` can still open another page.
    */
   afterTurn(run: () => void): void
   /** Returns false once the page has been closed. */
   alive(): boolean
   /**
-   * Loads the code of a page before it is opened. Resolves to false if that fails or takes more than 15 seconds. If it
-   * fails because the server has a newer release, the user is asked to reload the client.
+   * Loads the code of a page, so that the page can open without a delay. Resolves to true when the code has been
+   * loaded, and to false if that fails or takes more than 15 seconds. If the code is missing because the server has a
+   * newer release, asks the user to reload the client.
    */
   prepare(path: keyof PagePaths): Promise<boolean>
   /**
-   * Returns the path of the page that this page opened last, for example to check that a page result is meant for this
-   * page. Returns "" if this page has opened none, or if another page that is visible together with it, such as its
-   * host, has opened a page since then.
+   * Returns the path of the page that this page opened last, such as "components/main/search", or "" if there is none.
+   * For example, `usePageResult` accepts the result of a picker only if `lastOpened()` is the picker's path.
+   *
+   * Among a tab host and its embedded pages, only the one that has opened a page last gets a path. The others get "".
    */
   lastOpened(): keyof PagePaths | ''
   /**
-   * Returns a value that the page shares with all its widgets. The first call creates the value with `make`. Later
-   * calls return the same value if they pass the same function.
+   * Returns a value that the page shares with all its widgets: `phone.perPage(createServices)`. The first call creates
+   * the value with `make`. Later calls with the same function return the same value, so don't pass an inline function.
    */
   perPage<T>(make: (phone: Phone) => T): T
 }

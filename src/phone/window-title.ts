@@ -1,10 +1,10 @@
-// Sets the window's title to the number on the app's icon, the visible page's title and the client's name:
-// "(3) 首页 - 商旅费控".
+// Sets the window's title, such as "(3) 首页 - 商旅费控". It consists of the number on the app's icon, the title of the
+// visible page and the name of the client.
 import { computed, ref, watch } from 'vue'
 import { visiblePage } from './navigator'
 import { titleOf } from './page'
 
-/** The number on the app's icon, 0 if there is none. */
+/** The number on the app's icon, 0 if there is none. Pages set it with `phone.native.activity.setBadge`. */
 export const badge = ref(0)
 
 const client = document.title

@@ -173,7 +173,7 @@ const pictures: Record<string, string> = {
   'line.png': bar([100, 4], blue),
   'line_grey.png': bar([100, 4], '#dcdcdc'),
 
-  // Buttons to filter and sort a list, at its lower edge
+  // Buttons below a list, to filter and sort it
   ...pair(['icon_filter', 'icon_filter_selected'], Icon.Funnel, 44, paleAndBlue, 40),
   ...pair(['icon_sort', 'icon_sort_selected'], Icon.ArrowDownWideNarrow, 44, paleAndBlue, 40),
   ...pair(['icon_clock', 'icon_clock_selected'], Icon.Clock, 44, paleAndBlue, 40),
@@ -439,7 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** More pictures, each with a description (`shows`). `tests/picture-sheet.ts` writes it below the picture. */
+/** Pictures with a description (`shows`), which `tests/picture-sheet.ts` writes below the picture. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',

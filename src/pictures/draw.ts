@@ -31,14 +31,15 @@ export function picture(size: Size, content: string, fit?: 'slice' | 'none'): st
 }
 
 export interface IconOptions {
-  /** rotation in degrees */
+  /** clockwise rotation in degrees */
   turn?: number
+  /** the colour of the areas between the icon's lines, by default transparent */
   fill?: string
 }
 
 /**
- * Returns an SVG element with an icon, centred at a point. `iconSvg` is the SVG text of an icon, as `lucide-static`
- * exports it. The lines of large icons are only a little thicker than those of small ones.
+ * Returns an SVG element with an icon, centred at the point (`x`, `y`). `iconSvg` is the SVG text of an icon, as
+ * `lucide-static` exports it. `colour` is the colour of the icon's lines, and `iconSize` its width.
  */
 export function iconAt(
   iconSvg: string,
@@ -52,6 +53,7 @@ export function iconAt(
   const position = `translate(${round(x - iconSize / 2)} ${round(y - iconSize / 2)}) scale(${round(scale)})`
   const rotation = options.turn ? ` rotate(${options.turn} 12 12)` : ''
   const fill = options.fill ? ` fill="${options.fill}"` : ''
+  // An icon of twice the size gets lines of less than twice the width: large icons would look too bold otherwise.
   const weight = round((1.6 + iconSize * 0.035) / scale)
   const shapes = iconSvg.replace(/<\/?svg[^>]*>/g, '').trim()
   return `<g transform="${position}${rotation}" stroke="${colour}" stroke-width="${weight}"${fill}>${shapes}</g>`
@@ -79,12 +81,15 @@ interface TextOptions {
   anchor?: 'start' | 'middle'
 }
 
-/** The fonts of `base.css`, except 'Noto Sans centred': pictures can't use fonts that a stylesheet defines. */
+/**
+ * The fonts of `base.css`, but with 'Noto Sans CJK SC' instead of 'Noto Sans centred', which `base.css` defines:
+ * pictures can't use fonts from a stylesheet.
+ */
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**
- * Returns an SVG element with a text in the font size `size`. The text must not contain "<" or "&". It is centred
- * vertically at `y`. Horizontally it is centred at `x`, or starts there if `anchor` is "start".
+ * Returns an SVG element with a text, by default in white. `size` is the font size. The text must not contain "<" or
+ * "&". Its centre is at the point (`x`, `y`). If `anchor` is "start", the text begins at `x` instead.
  */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options

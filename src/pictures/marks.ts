@@ -1,7 +1,7 @@
 // Letters and digits that are drawn with lines, the logos of the two editions, and a few icons.
 import { white } from './draw'
 
-/** The width and the SVG path of each character. Capitals and digits extend from `y` 5 to 20, small letters from 10. */
+/** The width and the SVG path of each character. The baseline is at `y` 20. Capitals are 15 high, small letters 10. */
 const characters: Record<string, [width: number, path: string]> = {
   M: [15, 'M0 20V5l7.5 10L15 5v15'],
   T: [12, 'M0 5h12M6 5v15'],
@@ -35,8 +35,8 @@ const characters: Record<string, [width: number, path: string]> = {
 const gap = 4.2
 
 /**
- * Returns an SVG element with a word that is drawn with lines, centred at a point. Capitals are `height` high. The
- * lines are `weight` wide if `height` is 15, and proportionally wider in larger words.
+ * Returns an SVG element with a word that is drawn with lines, centred at the point (`x`, `y`). `height` is the height
+ * of its capitals. `weight` is the width of the lines for the height 15: for the height 30, they are twice as wide.
  *
  * Only digits, spaces and the letters of "Morva" and "Tesquani voyo" can be drawn. Other characters leave a gap.
  */
@@ -63,11 +63,11 @@ export function lettering(
 const logo = (x: number, y: number, size: number, shapes: string) =>
   `<g transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 48})">${shapes}</g>`
 
-/** Returns an SVG element with the logo of the edition Morva, centred at a point: two peaks in the shape of an M. */
+/** Returns an SVG element with the logo of the edition Morva, centred at (`x`, `y`): two white peaks, like an M. */
 export const morvaLogo = (x: number, y: number, size: number) =>
   logo(x, y, size, '<path stroke="#fff" stroke-width="6" d="M6 38V14l18 20L42 10v28"/>')
 
-/** Returns an SVG element with the logo of the edition Tesquani voyo, centred at a point: a compass needle. */
+/** Returns an SVG element with the logo of the edition voyo, centred at (`x`, `y`): a compass in white and gold. */
 export const voyoLogo = (x: number, y: number, size: number) =>
   logo(
     x,

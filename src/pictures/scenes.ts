@@ -44,8 +44,8 @@ const skyline: Area[] = [
 const houses = (factor: number): Area[] => skyline.map(([width, height]) => [width, height * factor])
 
 /**
- * Returns SVG elements: a row of houses. The first one begins at `x`, and all stand at the height `base`. `row` has the
- * width and height of each house. If `light` is given, some windows are lit in this colour.
+ * Returns SVG elements: a row of houses, which begins at `x`. `base` is the `y` of the ground. `row` has the width and
+ * height of each house. `light` adds lit windows in this colour.
  */
 function town(x: number, base: number, row: Area[], colour: string, opacity = 1, light?: string): string {
   let left = x
@@ -64,27 +64,27 @@ function town(x: number, base: number, row: Area[], colour: string, opacity = 1,
   )
 }
 
-/** Returns SVG elements: a plane at the end of its dotted path. */
+/**
+ * Returns SVG elements: a dotted line along `path`, and a plane. The centre of the plane is at (`x`, `y`): pass a point
+ * near the end of the path. `turn` rotates the plane clockwise, in degrees.
+ */
 const flightPath = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
   iconAt(Plane, colour, x, y, size, { turn, fill: colour })
 
-/** Returns the SVG picture behind the header of the management page. Each edition has its own colours. */
-const managerHead = (colours: string[], light: string, far: number, near: number) =>
+/** Returns the SVG picture behind the header of the management page: a light above far and near hills. */
+const managerHead = (colours: string[], lightColour: string, farOpacity: number, nearOpacity: number) =>
   scene(
     [750, 420],
     colours,
-    glow(640, 60, 220, light, 0.08) +
-      glow(640, 60, 130, light, 0.08) +
-      hills([750, 420], 90, 60, white, far) +
-      hills([750, 420], 40, 40, white, near),
+    glow(640, 60, 220, lightColour, 0.08) +
+      glow(640, 60, 130, lightColour, 0.08) +
+      hills([750, 420], 90, 60, white, farOpacity) +
+      hills([750, 420], 40, 40, white, nearOpacity),
     'corner',
   )
 
-/**
- * Returns an SVG picture: a card with round corners and a margin on both sides, for sliders that are as wide as the
- * screen.
- */
+/** Returns an SVG picture as wide as the screen: a card with round corners, and a margin to its left and right. */
 const card = (colours: [string, string], towards: 'right' | 'corner', content: string) =>
   picture(
     [750, 160],

@@ -42,9 +42,9 @@ export function icon(
 }
 
 /**
- * Returns two SVG pictures of one icon, by file name: the first for an unselected tab or button, the second for a
- * selected one. `names` are the file names without `.png`. `iconSvg` is the SVG text of an icon, as `lucide-static`
- * exports it.
+ * Returns an object with two SVG pictures of one icon: for a tab or button that isn't selected, and for a selected one.
+ * The keys are the file names: `names` with `.png` added. `iconSvg` is the SVG text of an icon, as `lucide-static`
+ * exports it. `size` is the width of the pictures, and `iconSize` the width of the icon in them.
  */
 export const pair = (
   names: [unselected: string, selected: string],
@@ -57,7 +57,7 @@ export const pair = (
   [`${names[1]}.png`]: icon(iconSvg, colours[1], size, { iconSize }),
 })
 
-/** Returns an SVG picture of an arrow. `size` is the size of the picture: the arrow in it is always equally large. */
+/** Returns an SVG picture of an arrow. The arrow always has the same size, whatever the `size` of the picture is. */
 export const arrow = (iconSvg: string, colour: string, size: Size) =>
   icon(iconSvg, colour, size, { iconSize: 38 })
 
@@ -177,9 +177,9 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Returns two SVG pictures by file name. Both show the character `word`: the direction of a journey, such as 去, or 住
- * for a hotel stay. For the name "forth", `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of
- * an icon.
+ * Returns an object with two SVG pictures of the character `word`: the direction of a journey, such as 去, or 住 for a
+ * hotel stay. The keys are the file names. For the name "forth", `forth_s.png` is for the corner of a row, and
+ * `forth_b.png` for the corner of an icon.
  */
 export const directionBadges = (name: string, word: string, colour: string) => ({
   [`${name}_s.png`]: picture(
@@ -199,7 +199,10 @@ export const directionBadges = (name: string, word: string, colour: string) => (
 export const ribbon = (word: string, colour: string) =>
   picture([26, 40], `<path fill="${colour}" d="M0 0h26v40l-13-8L0 40z"/>${text(word, 13, 16, 18)}`)
 
-/** Returns the SVG picture of the placeholder for a person's photograph: a head and shoulders in a circle. */
+/**
+ * Returns the SVG picture of the placeholder for a person's photograph: a head and shoulders in a light blue circle.
+ * `edgeColour` adds an edge to the circle.
+ */
 export const personPlaceholder = (size: number, edgeColour = 'none') =>
   picture(
     size,
@@ -216,8 +219,8 @@ export function invoiceHeading(words: string): string {
 }
 
 /**
- * Returns the SVG pictures of the ten digits of a countdown, by file name: for the name "red", from `red_00.png` to
- * `red_09.png`.
+ * Returns an object with SVG pictures of the ten digits of a countdown. The keys are the file names: for the name
+ * "red", `red_00.png` to `red_09.png`.
  */
 export const countdownDigits = (name: string, colour: string) =>
   Object.fromEntries(

@@ -1,6 +1,6 @@
 // Limits that the client and the sample server both enforce.
 
-// `maxMoney` is defined in `shared/utils`, because `shared/business` uses it too.
+// `maxMoney` is defined in `shared/utils`, because `shared/business` uses it too, and never imports from `rules`.
 export { maxMoney } from '../shared/utils/amounts'
 
 /** how many pictures a consumption record, a claim or one upload can have */

@@ -22,24 +22,25 @@ export type Api = {
    * Sends a request and resolves to the response; never rejects. To find out what the response means, pass it to
    * `outcomeOf`.
    *
-   * If the server refuses the request or fails, its message appears as a toast. The caller has to show a message only
-   * if there was no response (`RetCode.noResponse`), and for operations with `show: 'check'`.
+   * If the server refuses the request or fails, a toast shows its message. Exceptions are operations that are declared
+   * with `show: 'check'`, such as `costCheck`: the caller has to show their messages. The caller also has to show a
+   * message if there was no response (`RetCode.noResponse`) or nothing was found (`RetCode.notFound`).
    */
   request<Name extends OperationName>(
     name: Name,
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
   /**
-   * Like `request`, but resolves to the data alone: undefined if the server refused, failed, didn't respond or has
-   * none.
+   * Like `request`, but resolves to the data alone. Resolves to undefined if the server has no data, refuses the
+   * request, fails or doesn't respond.
    */
   requestData<Name extends OperationName>(
     name: Name,
     ...request: RequestArgument<Name>
   ): Promise<DataOf<Name> | undefined>
   /**
-   * Like `request`, but shows no error message. Use it for requests that change something, if the caller shows the
-   * outcome itself, and for automatic retries.
+   * Like `request`, but doesn't show the server's message after a refusal or a failure. Use it for automatic retries,
+   * and if the caller shows the outcome itself.
    */
   requestSilently<Name extends OperationName>(
     name: Name,
@@ -58,23 +59,23 @@ export type Api = {
   requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
   /**
-   * Like `request`, but takes the body as a text, and passes the response to a callback. The callback runs exactly
-   * once, also after a failure. After a refusal, the response still contains the `data` that the server has sent.
+   * Each operation also has a function of its own, such as `api.login(argument, callback)`. This function does the same
+   * as `request`, but takes the request's data as a text, usually in JSON, and passes the response to `callback`. The
+   * callback runs exactly once, also after a failure. After a refusal, the response still contains the `data` that the
+   * server has sent.
    */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
 
 /**
  * Creates the API client of one page, with which it sends requests to the server. Pages get it from `useShared`.
- * `timeout` is the time limit for each request, in milliseconds.
+ * `timeout` is the time limit for each request, in milliseconds. If the server takes longer, the request resolves to a
+ * response with `RetCode.noResponse`.
  */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
-  /**
-   * The session token of the last request that this page has sent while it was open. If the session has changed since,
-   * the closed page sends no more requests.
-   */
+  /** The session token of the last request that this page has sent while it was open. */
   let pageToken: string | undefined
 
   async function post(
@@ -128,10 +129,10 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   }
 
   async function handleExpiredSession(token: string): Promise<void> {
-    // Another request may have reported the expired session already, and the user may have signed in again since.
+    // Don't end a newer session: the user may have signed in again since the request was sent.
     const isCurrent = (await storedToken()) === token && phone.alive()
-    // End the session after the caller has handled the response, but still in this turn: the caller may close its page,
-    // and a closed page can't open the sign-in page in a later turn.
+    // `afterTurn` lets the caller handle the response first. If the caller then closes the page, `endSession` can still
+    // open the sign-in page.
     if (isCurrent) phone.afterTurn(endSession)
   }
 
@@ -144,8 +145,8 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    // This closes all other pages. If the user has opened one of them by its address, such as
-    // `?page=components/main/search`, it opens again after the sign-in.
+    // Opening the sign-in page closes all other pages. If the user has opened one of them by its address, such as
+    // `?page=components/main/search`, this page opens again after the sign-in.
     utils.open('login-mv')
   }
 
@@ -173,7 +174,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
 const serialize = ({ argument }: Operation, record: object): string =>
   argument === 'query' ? (Object.entries(record)[0]?.join('=') ?? '') : JSON.stringify(record)
 
-/** Returns the query string for an operation without a body. `text` is one parameter, as `key=value`. */
+/** Converts a parameter to a query string: "name=a b" gives "?name=a%20b". Returns "" for "". */
 function query(text: string): string {
   const [key, ...value] = text.split('=')
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
@@ -188,12 +189,12 @@ type Plain = string | number | boolean
 const parseBoolean = (value: Plain) =>
   /^(1|true)$/i.test(String(value)) || (/^(0|false)$/i.test(String(value)) ? false : undefined)
 
-/** An amount as people write it: ￥1,340.00 */
+/** Matches amounts, also with a currency sign and commas: ￥1,340.00 */
 const amountForm = /^(?:[-+]?[￥¥]?|[￥¥][-+])(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d+)?$/
 
 /**
- * Returns a number, which the server may have sent as a text. Undefined for a text such as "--", because pages can't
- * calculate with it.
+ * Returns a number, which the server may have sent as a text: "￥1,340.00" gives 1340. Undefined for a text such as
+ * "--", because pages can't calculate with it.
  */
 function parseNumber(value: Plain): number | undefined {
   const text = typeof value === 'string' ? value.trim() : String(Number(value))
@@ -215,15 +216,18 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   const text = toChinaTime(String(value))
   // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // Allowances need both types: the text "0" means that an approver has reduced the allowance to 0, the number 0 that
-  // nobody has changed it.
+  // Don't convert numbers to texts here. For an allowance, the text "0" means that an approver has reduced it to 0, and
+  // the number 0 means that no approver has changed it.
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
 
 /**
- * Converts a response to the types in `field-types.ts`, so that pages needn't check them. Removes fields without a
- * value, so that pages find undefined and never null. `parent` is the field or operation that contains the record.
+ * Converts a value from a response, with all fields in it, to the types in `field-types.ts`. Removes fields that are
+ * null or can't be converted, so that pages only have to check for undefined.
+ *
+ * `name` is the field that has this value, or the operation if the value is the response's whole data. `parent` is the
+ * field or operation whose value contains the field.
  */
 function convert(value: unknown, name: string, parent = ''): unknown {
   if (value === null || value === undefined || isOneOf(name, ...unconverted)) return value

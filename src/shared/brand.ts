@@ -21,8 +21,8 @@ const table: Record<string, string> = {
 }
 
 /**
- * Returns the hotel brands, grouped by class (`Type`), such as 经济. For a brand without ids, `GroupId` is "" and
- * `BrandId` is `[]`.
+ * Returns the hotel brands, grouped by class (`Type`), such as 经济. Hotel searches can be filtered by the ids of a
+ * brand. For a brand without ids, `GroupId` is "" and `BrandId` is `[]`.
  */
 export const getBrandIds = (): HotelBrandClass[] =>
   Object.entries(table).map(([Type, entries]) => ({

@@ -1,4 +1,5 @@
-// The services that pages use. Each open page has its own instance, which it shares with its widgets.
+// `useShared` returns the services that pages and widgets use: `utils`, `api` and `business`. Each open page has its
+// own instances, and shares them with its widgets.
 import { usePhone, type Phone } from '@/phone'
 import type { Api } from './api'
 import { createBusiness, type Business } from './business'

@@ -1,5 +1,5 @@
-// Older versions of `utils`, `api` and `business`, with fewer functions and a few different rules. Only the dialog
-// `over-stand-dialog1` uses them. It tells the user that somebody exceeds the travel standard.
+// Older versions of `utils`, `api` and `business` for the dialog `over-stand-dialog1`, which tells the user that
+// somebody exceeds the travel standard.
 import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
@@ -19,8 +19,11 @@ const refundLabels = {
 } as const
 
 /**
- * Creates the older versions of `utils`, `api` and `business` for the dialog `over-stand-dialog1`. Call it as
- * `usePhone().perPage(createNoticeShared)`: each page then creates them only once.
+ * Returns older versions of `utils`, `api` and `business`, for the dialog `over-stand-dialog1`. Use `useShared`
+ * everywhere else. The older versions lack some functions, and a few functions of `business` return other results: for
+ * example, `checkPhone` accepts fewer mobile numbers.
+ *
+ * Call it as `usePhone().perPage(createNoticeShared)`: each page then creates the three objects only once.
  */
 export function createNoticeShared(phone: Phone) {
   const utils = createUtils(phone, undefined, Infinity)

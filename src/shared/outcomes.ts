@@ -3,19 +3,16 @@ import { isOneOf } from './codes/code'
 import { RetCode } from './codes/ret-code'
 import type { Paged, ResponseRecord } from './records/response'
 
-/**
- * The outcome of a request:
- * - `data`: the response contains the data.
- * - `empty`: there is no data. Either nothing was found, or the request has succeeded without data to return: `retCode`
- *   is then "200".
- * - `refused`: the server refuses the request, or the session has ended.
- * - `unknown`: there was no usable response, or the server has failed. Only then does a retry make sense.
- */
+/** The outcome of a request. `outcomeOf` explains the values. */
 export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
 
 /**
- * Returns the outcome of a request by its response: "data", "empty", "refused" or "unknown". Use it instead of
- * comparing `retCode`.
+ * Returns the outcome of a request by its response. Use it instead of comparing `retCode`.
+ * - "data": the response contains data. An empty list is data too.
+ * - "empty": the response contains no data. The request has succeeded without returning any, or the server has found
+ *   nothing.
+ * - "refused": the server refuses the request, the user has to confirm it first, or the session has ended.
+ * - "unknown": there was no usable response, or the server has failed. A retry makes sense only in this case.
  */
 export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   if (retCode === RetCode.ok) return data === undefined ? 'empty' : 'data'
@@ -26,15 +23,17 @@ export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
     : 'unknown'
 }
 
-/** Returns whether the request has succeeded: the response contains the data, or says that there is none. */
+/** Returns whether a request has succeeded: its outcome is then "data" or "empty". See `outcomeOf`. */
 export const isSuccess = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'data' || outcomeOf(response) === 'empty'
 
 type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
 /**
- * Waits for the response to a request, and resolves to its data. Resolves to `empty` if the server has no data, and to
- * undefined if it refused the request or the outcome is unknown.
+ * Waits for the response to a request: `dataOrEmpty(api.request('managerQueryCount'), { totalCount: 0 })`. Resolves to
+ * - the data of the response,
+ * - `empty` if the response has no data,
+ * - undefined if the server refused the request or the outcome is unknown.
  */
 export async function dataOrEmpty<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -46,9 +45,10 @@ export async function dataOrEmpty<Data, Empty>(
 }
 
 /**
- * Waits for the response to a request for data that the page can do without, and resolves to this data. Resolves to
- * `empty` if the server has no data or refused the request, and to undefined if the outcome is unknown. Only then does
- * a retry make sense.
+ * Waits for data that the page can do without: `optionalData(api.request('userGet'), null)`. Resolves to
+ * - the data of the response,
+ * - `empty` if the response has no data or the server refused the request: continue without the data,
+ * - undefined if the outcome is unknown: a retry may still load the data.
  */
 export async function optionalData<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -59,9 +59,11 @@ export async function optionalData<Data, Empty>(
 }
 
 /**
- * Waits for the response to a request, and resolves to the list that `read` takes from its data. Resolves to `[]` if
- * the server has no data or the data has no list, and to undefined if the server refused the request or the outcome is
- * unknown.
+ * Waits for the response to a request whose data contains a list. `read` returns this list from the data:
+ * `listIn(api.request('companyQuery', { userId }), ({ invoice }) => invoice)`. Resolves to
+ * - the list,
+ * - `[]` if the response has no data, or the data has no list,
+ * - undefined if the server refused the request or the outcome is unknown.
  */
 export async function listIn<Data, Row>(
   request: ResponsePromise<Data>,
@@ -72,7 +74,9 @@ export async function listIn<Data, Row>(
 }
 
 /**
- * Waits for the response to a request for one page of a list, and resolves to its rows. Resolves to `[]` if the server
- * has none, and to undefined if it refused the request or the outcome is unknown.
+ * Waits for the response to a request for one page of a list. Resolves to
+ * - the rows of this page,
+ * - `[]` if the response has no rows,
+ * - undefined if the server refused the request or the outcome is unknown.
  */
 export const rowsOf = <Row>(request: ResponsePromise<Paged<Row>>) => listIn(request, ({ items }) => items)

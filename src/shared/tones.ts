@@ -13,18 +13,18 @@ export const tones = {
   money: orange,
   done: green,
   danger: red,
-  /** a confirmed order */
+  /** the state of a confirmed hotel order, or of an insurance policy in force */
   stay: '#66bf3a',
-  /** an order that has ended */
+  /** the state of a hotel order or an insurance policy that has ended */
   over: slate,
-  /** a flight order whose tickets were changed or refunded */
+  /** the state of a flight order whose tickets were changed or refunded */
   changed: '#238eed',
   /** the title of the selected category or tab in a search */
   open: '#238eed',
   /** a link to another document */
   reference: '#0066ff',
   save: '#007aff',
-  /** a room that the guest pays at the hotel */
+  /** the text 到店付, for a room that the guest pays at the hotel */
   payThere: '#fa4e6e',
   /**
    * The text of accounting values that the form proposes and the user hasn't chosen yet. Only iOS uses this colour:
@@ -103,20 +103,21 @@ export const cardButtons = {
  */
 export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
+/** The colours behind texts, rows, tabs and title bars. Only `noted` is the colour of a border. */
 export const backgrounds = {
-  /** the title bar of the editor for a new consumption record that is a copy of another one */
+  /** the title bar of the form for a consumption record, while the user copies a record */
   copied: '#e4fae4',
-  /** a consumption record that a colleague has handed over */
+  /** a consumption record that a colleague has handed over to the user, who then claims it */
   delegated: '#FFFBDA',
   /** the border of a consumption record that the system has created without an amount */
   noted: '#f6ac00',
-  /** a tab of the hotel search that isn't selected */
+  /** in the hotel search: a tab that isn't selected */
   closedTab: '#f3f3f3',
   guest: '#d7f2fd',
   passenger: '#d9ecf7',
-  /** the name of a person who is within the company's travel standard */
+  /** behind the name of a person who is within the travel standard */
   within: 'rgba(130, 211, 241, 0.2)',
-  /** the name of a person who exceeds the travel standard */
+  /** behind the name of a person who exceeds the travel standard */
   beyond: 'rgba(241, 130, 130, 0.2)',
   /** the header of the main pages in the edition voyo */
   head: '#1c3355',
@@ -130,9 +131,9 @@ export const footTabs = {
   mainOpen: '#004f94',
   /** the titles of the tabs on the home page that aren't selected */
   main: '#00a9ff',
-  /** the background of the selected tab in `app.vue` */
+  /** the background of the selected tab on the older start page, `src/app.vue` */
   roleOpen: '#2f8dc3',
-  /** the backgrounds of the tabs in `app.vue` that aren't selected */
+  /** the backgrounds of the other tabs on the older start page, `src/app.vue` */
   role: '#409fd6',
 }
 

@@ -1,6 +1,6 @@
 // Sending a form when responses are lost: it arrives only once, and no other is sent while its outcome is unknown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { Result } from '../../src/composables/sending/outcomes'
+import { retryOnce, type Result } from '../../src/composables/sending/outcomes'
 import { useDelivery, type PendingStore } from '../../src/composables/sending/use-delivery'
 import type { ResponseRecord } from '../../src/shared/records/response'
 import type { SentForm } from '../../src/shared/records/shared'
@@ -131,4 +131,9 @@ test('a window checks its own pending form first, and keeps the one that another
   // A confirmed form is no longer the page's own, even if another window stores it again.
   await second.deliver({ no: '2', text: 'form 2' }, async () => success)
   expect(second.isOwn({ no: '2', text: 'form 2', time: 0 })).toBe(false)
+})
+
+test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {
+  const responses = [lost, unsent]
+  expect(await retryOnce(async () => responses.shift())).toBe(lost)
 })

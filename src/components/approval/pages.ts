@@ -1,4 +1,4 @@
-// Titles and sample data of the pages for approvals. The panel and the tests open the pages with them.
+// The titles and sample data of the approval pages, for the panel beside the phone. See `Sample`.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

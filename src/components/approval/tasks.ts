@@ -167,9 +167,11 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of an application's state (`status`) and type (`use`). Look up their names with `useCodeNames`, or
- * with the function of `business` that `taskKind(task).status` names. Each kind of application has its own codes: the
- * TypeScript type `never` lets you pass them to any of these functions.
+ * Returns the codes of an application's state (`status`) and type (`use`), to look up their names: with `useCodeNames`,
+ * as in `nameOf('MATTER_TYPE', use)`, or with a function of `business`, as in `business.getLoanStatus(status)`.
+ *
+ * Each kind of application has its own codes. With the type `never`, TypeScript accepts the codes in all these
+ * functions.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,
@@ -177,8 +179,9 @@ export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
 })
 
 /**
- * Returns the picture and the texts of a task, as the props that `list-approval-child` (for waiting tasks) and
- * `list-approval-done` (for decided ones) have in common.
+ * Returns the props that the cards of waiting tasks (`list-approval-child`) and of decided tasks (`list-approval-done`)
+ * have in common, such as the picture and the applicant's name. The caller adds the others, such as the amount and the
+ * date. For an unknown kind of task, the picture and the label are `undefined`.
  */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)
@@ -196,16 +199,16 @@ export function taskCard(task: ApprovalTask) {
 }
 
 /**
- * Returns the kind of countdown for a waiting flight or hotel order, for `business.getCountDown`. Returns `undefined`
- * for other tasks, and for orders without `createAt`.
+ * Returns the kind of countdown for a task, to pass it to `business.getCountDown`. Only flight and hotel orders have a
+ * countdown: returns `undefined` for other tasks, and for orders without `createAt`.
  */
 export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.countDown : undefined
 
 /**
- * Returns an approver's decision on a task, for the function that `useDecision` returns. It includes fields that only
- * some kinds of task need, such as the safe code for flights. The approver's opinion isn't included: `useDecision` asks
- * for it.
+ * Returns an approver's decision on a task, to pass it to the function that `useDecision` returns. The decision
+ * includes fields that only some kinds of task need, such as the safe code for flights. It doesn't include the
+ * approver's opinion, because that function asks for it.
  */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task

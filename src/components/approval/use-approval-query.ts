@@ -6,10 +6,13 @@ const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgI
 
 /**
  * Returns a reactive object with the sorting and the filter that the user has chosen on the page `approval-main`. Each
- * of the two lists on that page calls this function, and sends the object's fields with every request.
+ * of the two lists on that page calls this function, and adds the object's fields to all its requests. At first the
+ * newest tasks come first, and there is no filter.
  *
- * `reload` runs after each change, and gets its cause. 'sort' and 'filter': the user has chosen another sorting or
- * filter. 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.
+ * `reload` runs after each change. Its argument is the cause:
+ * - 'sort': the user has changed the sorting.
+ * - 'filter': the user has set a filter.
+ * - 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.
  */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()

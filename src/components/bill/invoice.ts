@@ -13,9 +13,11 @@ const pictures: Record<number, string | undefined> = {
 }
 
 /**
- * Returns how an invoice is shown: `picture` is the picture of its heading, and `hasCheckCode` says whether it has a
- * check code (校验码). Only special invoices have none. `category` is an `InvoiceCategory`; an unknown one is shown like
- * an ordinary invoice.
+ * Returns how an invoice of this category (`InvoiceCategory`) is shown:
+ * - `picture` is the picture of its heading.
+ * - `hasCheckCode` says whether it has a check code (校验码). Only special invoices have none.
+ *
+ * An unknown or missing category is shown like an ordinary invoice.
  */
 export const invoiceLayout = (category: number | undefined) => ({
   picture: pictures[category ?? 0] ?? ordinary,
@@ -34,16 +36,17 @@ export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether an invoice already belongs to a claim or a consumption record. `listed` has the numbers of the claim and the
- * record from the list of invoices, in case the invoice itself lacks them.
+ * Returns whether an invoice already belongs to a claim or a consumption record. `listed` has the number of the claim
+ * and the id of the record from the list of invoices. They are used if the invoice itself lacks them.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
 /**
- * Returns the values that a new consumption record takes over from an invoice, such as the amount and the date.
- * `uploaded` is the JSON text that `useUpload` has returned for the invoice's picture, "" without a picture.
+ * Returns the values of an invoice for the form of a new consumption record, such as the amount and the date. Store
+ * them under `billdetail`, where the page `add-consume` reads them. `uploaded` is the JSON text from the upload of the
+ * invoice's picture (see `useUpload`), `""` without a picture.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -1,15 +1,13 @@
-// The invoices of the invoice folder (发票管家) by month.
 import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
-  /** the month, such as 2018年3月; "" for invoices without a date */
   title: string
   rows: Row[]
 }
 
 /**
- * Groups invoices by the month of their `invoiceCreateTime`. Each group has a `title`, such as 2018年3月, and its
- * `rows`. The title is `""` for invoices without a date. The groups keep the order in which the months first appear.
+ * Groups invoices by the month of their `invoiceCreateTime`. The `title` of a group is its month, such as 2018年3月, or
+ * `""` for invoices without a date. The groups are in the order in which the months first appear in `rows`.
  */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()

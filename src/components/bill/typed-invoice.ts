@@ -1,4 +1,3 @@
-// The validation of the form on which the user types in an invoice.
 import { checks } from '@/shared/business/validators'
 
 interface TypedInvoice {
@@ -16,9 +15,10 @@ interface TypedInvoice {
 }
 
 /**
- * Returns the first validation error of an invoice that the user has typed in, or `undefined`. All fields are required
- * except `vCode`, because special invoices have no check code. `no` must have 8 characters, and `vCode` 6. An amount of
- * 0 is invalid.
+ * Returns the first validation error of an invoice that the user has typed in, or `undefined` if it is valid:
+ * - All fields are required except `vCode`, which special invoices don't have.
+ * - `no` must have 8 characters, and `vCode` 6.
+ * - `amount` must be a number above 0 with up to two decimals.
  */
 export function validateTypedInvoice({
   code,

@@ -1,5 +1,4 @@
-// Titles and sample data of the pages in `components/common`. The panel beside the phone and the tests open the pages
-// with them.
+// The titles and sample data of the pages in `components/common`, for the panel beside the phone. See `Sample`.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -52,8 +52,8 @@ export const newForm = (): RecordForm => ({
 
 /**
  * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content, including
- * the pictures of receipts. Only the date and the time are then empty, because a copy hardly ever has the same ones.
- * The days of a hotel stay are copied.
+ * the pictures of receipts and the days of a hotel stay. `lineDate` and `lineTime` are then empty: the user has to
+ * enter the day and the time of the new expense.
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -74,10 +74,11 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
 }
 
 /**
- * Returns the form for a new record that is made from a checked invoice, with the invoice's amount and seller. For a
- * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. The invoice's picture is
- * missing: add it with `addInvoicePicture` of `useRecordPictures`. `reimItem` is the cost kind of the invoice's goods,
- * "" if it is unknown.
+ * Returns the form for a new record that is made from a checked invoice. `reimItem` is the cost kind that
+ * `business.getReimItemType` returns for the invoice's goods, `""` if it is unknown.
+ *
+ * The form has the invoice's amount and seller. For a meal it also has the invoice's date, for a hotel stay the city
+ * and the hotel's name. It doesn't have the invoice's picture: add it with `addInvoicePicture` of `useRecordPictures`.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
@@ -97,9 +98,11 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and the details of a
- * flight, an insurance or a visit. Keeps the rest, such as the amount and the places, even if the new kind hides it.
- * Does nothing if `reimItem` is the present kind.
+ * Changes the cost kind in a record's form. Does nothing if `reimItem` is the present kind.
+ *
+ * Clears the dates and the time, the invoice's kind and tax, and the details of a flight, an insurance or a visit. Also
+ * clears the direction of a journey (`tripDir`) if the new kind has none. Keeps the rest, such as the amount and the
+ * places, even if the new kind doesn't show it.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -120,15 +123,15 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error that `validate()` of
- * `useAccounting` has returned. It is only returned if the record's own fields are valid.
+ * Returns the first validation error of a record's form, or `undefined`. `accounting` is the result of `validate()` of
+ * `useAccounting`. This error is only returned if the record's own fields are valid.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
 /**
- * Returns the form as the server expects it: the amount as a number, and the time as a part of `lineDate`. Validate the
- * form first. The caller adds the department and the accounting codes.
+ * Returns the form as the server expects it. The amount becomes a number. `lineDate` includes the time if the form has
+ * one: "2024-05-01 08:30:00". Validate the form first. The caller adds `acntDeptId` and `accountingCode`.
  */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
   const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form

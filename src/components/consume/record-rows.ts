@@ -19,9 +19,9 @@ export interface MonthRow {
 }
 
 /**
- * Returns the rows in an order in which those of the same month are together. The months keep the order in which they
- * first appear. This is necessary because the server groups only the rows of one page, and the next page may have more
- * rows of the same month.
+ * Returns the rows sorted so that the rows of each month are together. Otherwise the rows keep their order. This is
+ * necessary because the server groups only the records of one page by month: the next page may have more records of the
+ * same month.
  */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
@@ -73,8 +73,8 @@ const withoutAmount = {
 }
 
 /**
- * Returns the props of `list-consume-item` that show the content of a record. The list adds those for selecting and
- * deleting it.
+ * Returns the props of `list-consume-item` that show the content of a record. The list adds the props for selecting and
+ * deleting the record.
  */
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
@@ -101,8 +101,9 @@ export function recordRow(line: ConsumeLine) {
 }
 
 /**
- * Returns the validation error if these records can't be claimed together: one of them lacks data or a consumer, or
- * different departments bear their cost. Otherwise, and for `[]`, returns `undefined`.
+ * Returns the validation error if these records can't be claimed together: one of them is incomplete or has no
+ * consumer, or different departments bear their costs. Returns `undefined` if they can be claimed together, and for
+ * `[]`.
  */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'

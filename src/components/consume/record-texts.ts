@@ -16,21 +16,23 @@ interface RecordText {
   field: RowField
   label: string
   value: string
-  /** shown in place of an empty `value`, such as 请选择日期 */
   prompt?: string
 }
 
 /**
- * Returns the labels and the values that the page `consume-detail` shows for a record, one entry for each row. Which
- * rows there are depends on the cost kind and the kind of invoice. `code` has the company's code tables, `undefined`
- * until they have loaded: rows that need them then show their `prompt`.
+ * Returns the rows that the page `consume-detail` shows for a record, each with its `label` and `value`. The cost kind
+ * and the kind of invoice decide which rows there are. Some rows have a `prompt`, such as 请选择日期: show it while
+ * `value` is `""`.
+ *
+ * `code` has the company's code tables, `undefined` until they have loaded. Until then, rows with codes, such as the
+ * cost kind, show their `prompt`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // Returns the name of a code, followed by the row's prompt if the record has no code or the tables haven't loaded
-  // yet. Both are undefined for a code that the company has removed: the row is then empty.
+  // Returns the value and the prompt of a row with a code. The value is the code's name. There is a prompt only if the
+  // record has no code or the tables haven't loaded yet: for a code that the company has removed, the row is empty.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

@@ -4,12 +4,12 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the tap handler for the date in a record's form. It opens the date picker. For flights, trains and coaches,
- * whose time is required too, the time picker follows. If the user cancels the time picker, the time stays as it is, or
- * becomes the current time if it was empty.
+ * Returns the function to call when the user taps the date in a record's form. It opens the date picker, and stores the
+ * picked day in `form.lineDate`. For flights, trains and coaches it then opens the time picker for `form.lineTime`. If
+ * the user cancels the time picker, the time stays as it is, or becomes the current time if it was empty.
  *
- * On an iPhone, taps within a second after the date picker has closed do nothing. If the user has cancelled the time
- * picker there, the next tap opens it again, without the date picker.
+ * On an iPhone, the function ignores taps within a second after the date picker has closed. If the user has cancelled
+ * the time picker on an iPhone, the next tap opens only the time picker.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()

@@ -5,9 +5,11 @@ import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /**
- * Returns the cost kinds that the company offers. `types` is a ref with their codes and names, in the company's order.
- * It is `[]` until you call `load()`, which resolves to false if loading fails. If the user is waiting to choose a
- * kind, call `load(true)`: it also shows a failure as a toast.
+ * Returns the cost kinds that the company offers, and a function that loads them:
+ * - `types` is a ref with their codes and names, in the company's order. It is `[]` until they have loaded.
+ * - `load()` loads them, unless they are loaded already. It resolves to false if that fails, and to true even if the
+ *   company offers none. `load(true)` also shows a failure as a toast: call it when the user is waiting to choose a
+ *   kind.
  */
 export function useOfferedKinds() {
   const { api } = useShared()
@@ -16,7 +18,6 @@ export function useOfferedKinds() {
 
   return {
     types,
-    /** Loads the cost kinds, unless they are loaded already. Resolves to true even if the company offers none. */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true
       const response = await api.request('reimItem')

@@ -5,15 +5,15 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns a function that passes an edited record on to all open claim forms. If the record is among those that the
- * phone has stored for the next claim, the function updates it there too. Call it once the server has saved the record,
- * with these arguments:
- * - `index`: the editor's page parameter, which is the record's index in the list that has opened the editor;
- * - `record`: the record as it was sent to the server, with its id;
- * - `before`: the record before the edit. Its accounting values stay if the editor doesn't show them.
+ * Returns a function that passes an edited consumption record on to all open claim forms:
+ * `publishRecord(index, record, before)`. If the record is also among those that the phone has stored for the next
+ * claim, the function updates it there too. Call it once the server has saved the record.
+ * - `index` is the editor's page parameter `index`. The claim forms don't need it: they find the record by its id.
+ * - `record` is the record as it was sent to the server, with its id.
+ * - `before` is the record before the edit. Accounting values that the editor doesn't show are taken from `before`.
  *
- * `accounting` is the editor's accounting information. It has the names of the department and the accounting values, of
- * which `record` has only the codes.
+ * `accounting` is what `useAccounting` has returned in the editor. It has the names of the department and the
+ * accounting values, of which `record` has only the codes.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting
@@ -43,7 +43,7 @@ export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
-      // The editor may not show all accounting types. Keep the old values of those that it doesn't show.
+      // Keep the old values of accounting types that the editor doesn't show.
       temReimburseAccountings: [...values, ...others],
     }
 

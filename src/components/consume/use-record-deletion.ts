@@ -4,13 +4,16 @@ import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that asks the user for confirmation, and then deletes the records with the given ids. A toast
- * shows the outcome. Deleted records are also removed from open claim forms, and from the records that the phone has
- * stored for the next claim.
+ * Returns a function that deletes consumption records: `remove(lineIds)`. It asks the user for confirmation first, and
+ * shows the outcome in a toast. It also removes the deleted records from open claim forms, and from the records that
+ * the phone has stored for the next claim.
  *
- * The function resolves to true if the records are deleted, and to false if the user cancelled or the deletion failed.
- * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to whether
- * the user agrees. `reload` runs after a refusal, a failure or an unknown outcome.
+ * The function resolves to true if the records are deleted. It resolves to false if the user cancelled, the deletion
+ * failed, or its outcome is unknown. After a refusal, a failure or an unknown outcome it calls `reload`, which should
+ * reload the page's list.
+ *
+ * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to true if
+ * the user agrees.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

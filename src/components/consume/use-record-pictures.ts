@@ -4,15 +4,17 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the pictures of receipts in a record's form, and functions that change them:
- * - `reimFiles` is a ref with the pictures for display.
- * - `chooseImage()` lets the user add pictures, and `onDeleteBill(picture)` removes one.
+ * Returns the pictures of receipts in the form of a consumption record, and functions that change them:
+ * - `reimFiles` is a ref with the pictures as `picture-strip` shows them, the newest first.
+ * - `chooseImage()` lets the user choose pictures, uploads them and adds them to the form. If that fails, a toast says
+ *   why.
+ * - `onDeleteBill(picture)` removes a picture from the form.
  * - `addInvoicePicture(uploaded)` adds the picture of the invoice from which the record is made. `uploaded` is the JSON
- *   text from `useUpload`, "" without a picture.
- * - `retryInvoicePicture()` adds the invoice's picture if `addInvoicePicture` has failed. Call it before you save the
- *   record. If it resolves to false, tell the user that the picture is missing.
+ *   text from `useUpload`, "" if there is no picture. If adding fails, no message is shown.
+ * - `retryInvoicePicture()` tries again if `addInvoicePicture` has failed, and otherwise does nothing. Call it before
+ *   you save the record. If it resolves to false, the picture is still missing: tell the user.
  *
- * Pictures are uploaded as soon as they are chosen, and belong to the record once it is saved.
+ * The pictures belong to the record once it is saved.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
@@ -30,25 +32,15 @@ export function useRecordPictures(form: RecordForm) {
   }
 
   return {
-    /** the pictures of the form for display, the newest first */
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
-    /** Lets the user choose pictures, uploads them and adds them to the form. Resolves to false if that fails. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
-    /**
-     * Adds the picture of the record's invoice to the form. Resolves to false if the server couldn't register it, and
-     * shows no message.
-     */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded
       return retryInvoicePicture()
     },
-    /**
-     * Calls the server again if `addInvoicePicture` has failed, otherwise does nothing. Resolves to false if the
-     * picture is still missing: the caller tells the user.
-     */
     retryInvoicePicture,
   }
 }

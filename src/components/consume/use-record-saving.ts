@@ -12,8 +12,8 @@ import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
 /**
- * Returns the values of a record in the format of the form, to compare a record from the server with one from the form:
- * the server writes days and amounts differently.
+ * Converts a record for a comparison. The server writes days and amounts in another format than the form, so convert
+ * both the server's record and the one from the form.
  */
 function comparable(record: ConsumeLine | LineInput) {
   const { retinues, fileIds, ...form } = formOf(record)
@@ -25,12 +25,13 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns two functions with which the form of a consumption record is saved. `lineId` is the record's id, "" for a new
- * record. Call them in this order when the user saves the form:
- * - `ready()` waits for data that `save` needs. Pass the promise on in `waits` of the function that `useSubmitBlockers`
- *   returns.
- * - `save(record)` sends the record to the server. It resolves to true if the record is saved, and to false if the user
- *   cancelled or has read why it isn't saved.
+ * Returns the two functions that save the form of a consumption record. `lineId` is the record's id, "" for a new
+ * record. Call both when the user saves the form, in this order:
+ * - `ready()` waits for a list of the user's newest records, which `save` needs after a lost response. Pass the promise
+ *   on in `waits` of the function that `useSubmitBlockers` returns. If the list can't be loaded, the user is asked
+ *   whether to save without it.
+ * - `save(record)` blocks the page and sends the record to the server. It resolves to true if the record is saved, and
+ *   otherwise to false: the user cancelled, or has read why it isn't saved.
  *
  * No expense is saved twice: after a lost response, `save` looks for the new record in the user's list, or asks the
  * user.
@@ -42,11 +43,11 @@ export function useRecordSaving(lineId: string) {
 
   const requestNewest = (request: Api['request']) =>
     requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
-  /** the newest records before the first try to save; a record that only a later list contains is the new one */
+  /** the ten newest records before the first try to save: a record that is only in a later list is new */
   let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // `before` must not contain the new record: don't load it again after the first try to save.
+    // The first try to save may have added the new record, and `before` must not contain it: don't load `before` again.
     if (isTried) return true
     before = requestNewest(request)
     return outcomeOf(await before) !== 'unknown'
@@ -66,30 +67,31 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // The server changes some amounts and names in an edited record, so the record can't be found by its content:
-      // return undefined, which means unknown.
+      // If an existing record was edited, its content doesn't show whether the edit was saved, because the server
+      // changes some amounts and names. Return undefined, which means unknown.
       if (lineId) return undefined
-      const [known, now] = await Promise.all([
+      const [oldRows, newestRows] = await Promise.all([
         before && rowsOf(before),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // `before` couldn't be loaded. If a record has the same content, it may be the new one or an older one: return
-      // undefined, which means unknown.
-      if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // Both lists have up to ten records, the newest first. The new records are at the top of `now`, above the first
-      // one that is also in `known`. Further down, `known` may lack an old record too: if a record was deleted, an
-      // older one has moved up into `now`.
-      const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
-      return end < 0 ? now : now?.slice(0, end)
+      // Without `oldRows`, a record with the same content may be the new one or an older one: return undefined, which
+      // means unknown. If there is no such record, the new one wasn't saved: return `[]`.
+      if (!oldRows) return newestRows?.some((line) => matches(line, record)) ? undefined : newestRows && []
+      // Both lists have up to ten records, the newest first. Return the records above the first one that is also in
+      // `oldRows`: only these are new. A record further down is old even if `oldRows` lacks it: it has moved up into
+      // the newest ten because another record was deleted.
+      const end = newestRows?.findIndex(({ lineId }) => oldRows.some((line) => line.lineId === lineId)) ?? -1
+      return end < 0 ? newestRows : newestRows?.slice(0, end)
     },
     key: (line) => line.lineId,
     matches,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if an earlier try may have saved the record. If the list `before` has loaded, `rows` finds out whether it
-     * has, so there is nothing to ask. Without this list, a record with the same content may also be an older one: the
-     * user has to say whether to save another record.
+     * Runs if an earlier try may have saved the record, but `rows` hasn't found it. If the list `before` has loaded,
+     * `rows` will find the record once it arrives: return undefined, so that nothing is sent for now. Without this
+     * list, a record with the same content may be the new one or an older one: ask the user whether to save another
+     * record.
      */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
@@ -106,19 +108,10 @@ export function useRecordSaving(lineId: string) {
     unknownOutcome: sentKinds.record.unknownOutcome,
   })
   return {
-    /**
-     * Waits for the user's newest records, and loads them again if that has failed. `save` needs them to find the new
-     * record after a lost response. Pass the promise on in `waits` of the function that `useSubmitBlockers` returns: if
-     * the records are still missing, the user is asked whether to save without them.
-     */
     ready,
-    /**
-     * Blocks the page and saves the record. Resolves to true once the server has it, and to false if the user cancelled
-     * or has read why it isn't saved.
-     */
     save: async (record: LineInput): Promise<boolean> =>
-      // An earlier form may have been closed while its new record was being saved. `showInterrupted` then tells the
-      // user what is known about that record, and returns true. Don't save this record: it may be the same expense.
+      // If an earlier form was closed while it was saving a new record, that record may be the same expense.
+      // `showInterrupted` then asks the user to check the list of records, and resolves to true: save nothing now.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

@@ -14,9 +14,9 @@ export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowanc
   readDate(travelBackTime) < readDate(travelStartTime)
 
 /**
- * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. An allowance needs
- * a person (`userName`) and an amount, and the return can't be before the departure. Missing dates are valid. `amount`
- * is the amount as typed: "0" is valid, "" isn't.
+ * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. The allowance
+ * needs a person (`userName`). `amount` is the amount as typed, with at most two decimals: "0" is valid, "" isn't. The
+ * return can't be before the departure, but both dates may be missing.
  */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'

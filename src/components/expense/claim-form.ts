@@ -13,9 +13,10 @@ import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-tex
 export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel
 export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === ClaimType.guests
 
+/** The content of the claim form before it is submitted. */
 export interface ClaimDraft {
   reimType: ClaimType | ''
-  /** the id of the claim's nature (报销性质) */
+  /** the id of the claim's nature (报销性质): its purpose, such as 客户拜访. Each company has its own list. */
   businessNature: string
   natureName: string
   /** the company or team that was entertained; only for claims of the type `guests` */
@@ -25,8 +26,8 @@ export interface ClaimDraft {
   /** the consumption records of the claim, in the order in which the form shows them */
   lines: PassedLine[]
   /**
-   * records that no longer fit the claim's type since the user has edited them; `lines` still has them as they were
-   * before the edit
+   * records that don't fit the claim's type any more because the user has edited them; `lines` still has them as they
+   * were before the edit
    */
   wrongTypeLines: PassedLine[]
   /** the people whom the user has added to the trip, without the consumers of the records */
@@ -36,7 +37,7 @@ export interface ClaimDraft {
   pictures: ChosenPicture[]
 }
 
-/** Returns the content of an empty claim form. */
+/** Returns an empty claim form: all texts are "", all lists `[]`. */
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
@@ -102,8 +103,8 @@ export function fillFromRejected(
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Some servers leave the records of a rejected claim out of the user's list of records. `useSelection` then looks
-    // for them in the claim with this `reimNo`. Without it, they would count as deleted.
+    // Add the claim's number to its records. Some servers don't list these records among the user's records:
+    // `useSelection` then loads them from the claim with this number. Without the number, they would count as deleted.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -147,9 +148,9 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
- * Returns a text that changes if the records of a claim change: compare the texts of two versions. It has everything
- * about the records that the form shows, or that the claim's totals and allowances depend on. Pass `business` as
- * `texts`.
+ * Returns the records of a claim as a text, to find out whether they have changed: compare the texts of two versions.
+ * The text contains all data that the form shows, or on which the claim's totals and allowances depend. Pass `business`
+ * as `texts`.
  */
 export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
@@ -165,8 +166,9 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores ids of other records. If this leaves the claim without
- * records, it also removes the consumers of the removed records from `companions`.
+ * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, also
+ * removes the consumers of the removed records from the claim's `companions`: the user may have added the same people
+ * there.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
@@ -179,12 +181,12 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
 }
 
 /**
- * Changes the claim's type and removes all its records. With `keepLines`, removes only the records that don't fit the
- * new type.
+ * Changes the claim's type, and removes all records from the claim. If `keepLines` is true, removes only the records
+ * that don't fit the new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // If an edit has made a record unfit for the old type, `lines` still has the version before the edit. Use the edited
-  // one: it may fit the new type.
+  // If an edited record doesn't fit the old type, `lines` has the version before the edit, and `wrongTypeLines` has the
+  // edited one. Use the edited version: it may fit the new type.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )

@@ -18,8 +18,9 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 })
 
 /**
- * Loads the chosen loans again. Resolves to those that can still be offset, with their current balances, or to all of
- * `chosen` if the server refuses the request. Resolves to `undefined` if the outcome is unknown.
+ * Loads the chosen loans again. Resolves to the loans that can still be offset, with their current balances. If the
+ * server refuses the request, resolves to all of `chosen`, unchanged. Resolves to `undefined` if the outcome is
+ * unknown.
  *
  * Pass `api.request` as `request`. To retry after an unknown outcome, pass `api.requestSilently`, which shows no
  * messages.

@@ -6,13 +6,13 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Returns a function that loads the records and the loans of a claim again just before the claim is submitted, and
- * updates them in `draft`, the claim form. They may have changed since they were chosen, for example on another phone.
- * The server would then claim other amounts than the form shows, or refuse the claim every time.
+ * Returns a function that loads the records and the loans of a claim again, and updates them in the claim form `draft`.
+ * They may have changed since they were chosen, for example on another phone. The claim would then have other amounts
+ * than the form shows, or the server would refuse the claim at each try.
  *
- * The function returns promises for the option `ready` of `useSubmission`. If records or loans have changed, the claim
- * isn't submitted, and a message asks the user to check them. If they can't be loaded, the user is asked whether to
- * submit the claim anyway.
+ * Call the function in the option `ready` of `useSubmission`: it returns promises for this option. If records or loans
+ * have changed, the claim isn't submitted, and a message asks the user to check them. If the server doesn't respond,
+ * the user is asked whether to submit the claim anyway.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -23,8 +23,8 @@ export function useClaimRecheck(draft: ClaimDraft) {
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
     if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // If the server has refused the request or lists no records, there is nothing to compare with. Go on: the server
-    // checks the records when the claim is submitted.
+    // If the server has refused the request or lists no records, there is nothing to compare with. Let the user submit
+    // the claim then: the server checks its records again.
     if (
       outcome !== 'data' ||
       claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)

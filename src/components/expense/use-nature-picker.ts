@@ -11,11 +11,12 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
 /**
- * Returns a function that loads the company's current natures of claims (报销性质) and lets the user pick one. Its
- * argument is the id of the nature that is selected at first, "" for none.
+ * Returns a function with which the user picks the nature of a claim (报销性质) from the company's list:
+ * `pickNature(chosen)`. `chosen` is the id of the nature that is selected at first, "" for none.
  *
- * The function resolves to the picked nature, or to `undefined` if the user cancels. If loading fails or the company
- * has no natures, it shows why and resolves to `undefined` too.
+ * The function loads the list, and resolves to the picked nature, `{ natureId, natureName }`. It resolves to
+ * `undefined` if the user cancels. If loading fails or the company has no natures, the function shows why, and resolves
+ * to `undefined` too.
  */
 export function useNaturePicker() {
   const phone = usePhone()
@@ -25,7 +26,8 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // The value of this setting isn't needed: the list below shows whether the company has natures.
+    // The setting says whether the company has natures. The client requests it, but ignores the response: the list of
+    // natures says the same.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

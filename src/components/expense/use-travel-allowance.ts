@@ -13,14 +13,15 @@ const none = { allowanceAmount: 0, detail: [] }
 /**
  * Returns the travel allowance that the server calculates from the records of a claim:
  * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
- * - `correct(change)` adds, changes or deletes a row, as the user has done on the page `edit-travel-allowance`.
- *   `amount` stays the total from the server.
- * - `ready()` waits for the allowance. Call it before you read `allowance`, and in the option `ready` of
- *   `useSubmission`.
+ * - `ready()` waits for the allowance, and loads it again if that has failed. Call it before you read `allowance`. Also
+ *   call it in the option `ready` of `useSubmission`: if the allowance is still missing, the user is asked whether to
+ *   submit the claim without it.
+ * - `correct(change)` changes `records` as the user has done on the page `edit-travel-allowance`. `change` is the
+ *   result of that page. `amount` stays the total from the server.
  *
- * `lines` returns the claim's records. Whenever it returns another array than before, the allowance is loaded, and the
- * user's changes are lost. While it loads, `amount` is 0 and `records` is `[]`, so that the user can't change rows that
- * are about to be replaced.
+ * `lines` returns the claim's records. The allowance is loaded whenever `lines` returns another array than before.
+ * Until then and during the request, `amount` is 0 and `records` is `[]`. The new rows replace those that the user has
+ * changed: a toast then asks the user to check them.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -29,6 +30,7 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   let isCorrected = false
 
   const { load, ready } = useOptionalData('差旅补贴', async (request) => {
+    // Remove the old rows at once, so that the user can't change rows that are about to be replaced.
     assign(allowance, { amount: 0, records: [] })
     const reimLines = lines().map(({ lineId }) => ({ lineId }))
     const calculated = reimLines.length
@@ -45,19 +47,10 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
 
   return {
     allowance,
-    /**
-     * Applies a change from the page `edit-travel-allowance` to `allowance.records`. `allowance.amount` stays the total
-     * that the server has calculated. If the allowance is loaded again, the change is lost, and a toast asks the user
-     * to check the new rows.
-     */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
-    /**
-     * Waits for the allowance, and loads it again if that has failed. Call it in the option `ready` of `useSubmission`:
-     * if the allowance is still missing, the user is asked whether to submit the claim without it.
-     */
     ready,
   }
 }

@@ -33,8 +33,9 @@ export function offerOf(hotel: HotelToBook, roomId: string, planId: string): Roo
 type Stay = Record<'arrivalDate' | 'departureDate', string>
 
 /**
- * Returns the texts about hotel, dates, room and rate plan for the summary of a stay. `stay` has the dates as
- * yyyy-MM-dd. The booking form adds the number of rooms, and whether a guarantee is needed.
+ * Returns the summary of a stay: texts about the hotel, the dates, the room and the rate plan, and the room's picture.
+ * `stay` has the dates as yyyy-MM-dd. Two fields of `StaySummary` are missing, and the booking form adds them: the
+ * number of rooms, and whether a guarantee is needed.
  */
 export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
@@ -54,11 +55,12 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 }
 
 /**
- * Returns the hours that the user can choose for the latest arrival, until 6:00 on the next morning. They start at
- * 14:00. If the guests arrive today, they start at least four hours after the current hour: at 19:00 if it is 15:30.
+ * Returns the full hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. If the
+ * guests arrive today, the first choice is at least four hours after the current hour: 19:00 if it is 15:30.
  *
- * If `rule` requires a guarantee for an hour, its choice shows the `amount` of the guarantee, in yuan. A guarantee that
- * depends on the number of rooms isn't shown. Pass `business` as the last argument.
+ * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` that
+ * of `guaranteeAmount`. If the rule requires a guarantee for an hour, the choice shows the amount: 担保金:388元. If the
+ * rule only depends on the number of rooms, no choice shows the amount. Pass `business` as the last argument.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -80,7 +82,8 @@ const payments: Record<StayPayment, string> = {
 
 /**
  * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
- * and how the room is paid. `guarantee` is the amount for one room. Pass it only if the booking needs a guarantee.
+ * and how the room is paid. `guarantee` is the amount for one room, which is shown as it is, even if several rooms are
+ * booked. Leave it out if the booking needs no guarantee.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -19,8 +19,8 @@ export interface AppliedFilters extends Conditions {
   /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
   dis?: number
   /**
-   * true limits the list to hotels within 20 km of the phone (`defaultRadius`). If the user has chosen a distance
-   * (`dis`), it is used instead. Servers ignore the limit if the phone isn't in the city of the search.
+   * whether the list is limited to hotels within 20 km of the phone (`defaultRadius`). If the user has chosen a
+   * distance, `dis` is the limit instead. Servers ignore the limit if the phone isn't in the city of the search.
    */
   isAround: boolean
 }
@@ -30,13 +30,14 @@ export const initialFilters: AppliedFilters = { isAround: true }
 const defaultRadius = 20_000
 
 /**
- * Removes the last comma of codes, as the sheet `hotel-mult-select` returns them: "1,2," → "1,2". `undefined` for "".
+ * Removes the comma at the end of the codes that the sheet `hotel-mult-select` returns: "1,2," becomes "1,2". Returns
+ * `undefined` for "".
  */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
 /**
- * Returns the filters with the choices that the user has confirmed in the sheet `hotel-mult-select`. If one of its
- * filters isn't chosen any more, it is removed. The filters of other sheets stay.
+ * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-mult-select`. The facilities, the
+ * way to pay and the brand are those that the user has chosen in the sheet, if any. The filters of other sheets stay.
  */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
@@ -48,15 +49,15 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 })
 
 /**
- * Returns the filters with the distance, business zone and district that the user has confirmed in the sheet
- * `hotel-location-select`. If one of them isn't chosen any more, it is removed. The default distance (`isAround`) is
- * switched off, unless the list is sorted by distance.
+ * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-location-select`. The distance,
+ * the business zone and the district are those that the user has chosen in the sheet, if any. The default limit of
+ * 20 km (`isAround`) is removed, unless the list is sorted by distance. The filters of other sheets stay.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // To sort by distance, the server needs the phone's position. `hotelQuery` sends the position only together with a
-  // distance: so keep the default distance.
+  // To sort by distance, the server needs the phone's position, which `hotelQuery` sends only if the distance is
+  // limited. So keep the default limit.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -69,11 +70,12 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns the filters with the sorting that the user has confirmed in the sheet `hotel-sort-select`. Sorting by
- * distance sets `isAround`, which limits the list to hotels near the phone. Sorting by price removes this limit.
- * `clear` removes only the sorting: `isAround` stays as it is.
+ * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-sort-select`. Sorting by distance
+ * also limits the list to hotels near the phone (`isAround`), and sorting by price removes this limit. A distance that
+ * the user has chosen (`dis`) stays.
  *
- * If no sorting is chosen or cleared, returns `current` itself: the list needn't be reloaded.
+ * If the user has cleared the sorting (`clear`), only the sorting is removed. If they have neither chosen nor cleared a
+ * sorting, returns `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -88,8 +90,9 @@ interface Position {
 }
 
 /**
- * Returns the request for one page of the hotel list; `page` starts at 1. The request only contains the phone's
- * `position` if the hotels are limited to a distance from it: see `dis` and `isAround` of `AppliedFilters`.
+ * Returns the request `hotelSearch` for one page of the hotel list; the first `page` is 1. `position` is the phone's
+ * position, with 0 for `lat` and `lon` if it is unknown. The request only contains the position if the filters limit
+ * the distance from the phone: see `dis` and `isAround` of `AppliedFilters`.
  */
 export function hotelQuery(
   search: HotelSearch,
@@ -127,7 +130,7 @@ export function distanceText(distance: string | number | undefined): string {
 }
 
 /**
- * Returns a hotel's score as a text: 4.8分; `""` if there is none. The last character of `score` is the supplier's unit,
- * which 分 replaces.
+ * Returns a hotel's score as a text: 4.8分; `""` if there is none. `score` is the supplier's text, whose last character
+ * is a unit. This function replaces the unit by 分.
  */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

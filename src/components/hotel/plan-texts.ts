@@ -19,14 +19,15 @@ import { sortedByPrice } from './offers'
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
 /**
- * A cancellation rule as texts. `changeRule` and `plantype` both have the rule in short, such as 免费取消: `changeRule`
- * for the list of rate plans, `plantype` for the booking form.
+ * A cancellation rule as texts. `changeRule` and `plantype` have the same text, the rule in short: 免费取消. The list
+ * of rate plans shows `changeRule`, the booking form shows `plantype`.
  */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 /**
  * Returns the texts about a cancellation rule: `status` is the rule in short, such as 免费取消, and `rule` is the whole
- * rule in a sentence. If this release doesn't know the rule, pass the supplier's own text as `description`.
+ * rule in a sentence. If the client doesn't know the rule, pass "" for both, and the supplier's own text as
+ * `description`.
  */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
@@ -107,11 +108,12 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * Returns a copy of a rate plan with additional texts about its price, payment and cancellation. `arrival` is the first
- * day of the stay, yyyy-MM-dd: the deadlines for a cancellation depend on it.
+ * Returns a copy of a rate plan with the texts that pages show: its name and price, how it is paid, and until when a
+ * booking can be cancelled. `hotel` has the cancellation rules, and `arrival` is the first day of the stay, yyyy-MM-dd.
+ * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
  *
- * Some plans need a guarantee only for certain hours of arrival or numbers of rooms. Set `isGuaranteed` if this booking
- * needs one. Otherwise the text for such a plan is 免费取消.
+ * Some plans need a guarantee only for certain arrival times or numbers of rooms. By default the text for such a plan
+ * is 免费取消. Set `isGuaranteed` if this booking needs the guarantee: the plan's own cancellation rule then applies.
  */
 export function planView(
   plan: PricedPlan,
@@ -136,7 +138,8 @@ export function planView(
 }
 
 /**
- * Returns the rate plans of a room with the texts from `planView`, cheapest first; `[]` if the hotel has no such room.
+ * Returns the rate plans of a room, cheapest first, with texts about price, payment and cancellation (see `planView`).
+ * `[]` if the hotel has no such room.
  */
 export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateFormatters): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
@@ -146,8 +149,9 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
 }
 
 /**
- * Returns the hotel as the booking form needs it: with the features of the chosen room in `params`, and with texts
- * added to the rate plans of this room.
+ * Returns the hotel for the booking form. The rate plans of the chosen room get texts about price, payment and
+ * cancellation (see `planView`). `params` has the features of this room, each with its icon; `[]` if the hotel has no
+ * such room.
  */
 export const withPlanTexts = (
   hotel: PricedHotel,
@@ -162,8 +166,8 @@ export const withPlanTexts = (
 })
 
 /**
- * Returns the notice on a rate plan: its name, how it is paid, its cancellation rule and its price. The notice is
- * stored with the order.
+ * Returns the notice on a rate plan: its name, how it is paid, its cancellation rule and its price, as texts. The
+ * booking form sends the notice with the order, and `savedNotice` reads it from the order.
  */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
@@ -176,7 +180,10 @@ export function planNotice(plan: PlanView): PlanNotice {
   }
 }
 
-/** Converts the notice on a rate plan to the props of `hotel-room-detail`, the sheet that shows it. */
+/**
+ * Converts the notice on a rate plan to the props of `hotel-room-detail`, the sheet that shows it. Without a notice,
+ * the sheet has no texts.
+ */
 export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
   title: dTitle,
   paytype: dType,

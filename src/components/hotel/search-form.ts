@@ -38,8 +38,9 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
 })
 
 /**
- * Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. The constant
- * `highestPrice` as `highRate` means that there is no upper limit.
+ * Returns the price range of a hotel search as a text: ￥200-500, ￥200以上 without an upper limit, ￥500以下 without a
+ * lower limit, "" without both. Without a limit, `lowRate` or `highRate` is missing or 0. `highRate` can also be the
+ * constant `highestPrice` of `business/hotels`, which means no upper limit.
  */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
@@ -51,8 +52,8 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
 /**
- * Returns the dates of a search, moved if they have passed: the arrival is today at the earliest, and the departure
- * tomorrow. All dates are yyyy-MM-dd.
+ * Returns the dates of a hotel search (yyyy-MM-dd), corrected if the arrival has passed. The arrival is then today. The
+ * departure stays, unless it is before tomorrow: then it becomes tomorrow.
  */
 export function withoutPastDays(
   { arrivalDate, departureDate }: Days,

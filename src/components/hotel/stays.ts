@@ -24,8 +24,9 @@ function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
 }
 
 /**
- * Returns the summary of an order's stay, as the props of `hotel-title-box`. `nights` is the number of nights; if it is
- * 0, the summary doesn't show it.
+ * Returns the summary of an order's stay, as the props of the widget `hotel-title-box`: hotel, dates, room, rate plan,
+ * how it is paid, and the cancellation rule if the room is guaranteed. `nights` is the number of nights. Pass 0 if it
+ * is unknown: the summary then leaves it out.
  */
 export function stayTexts(order: HotelOrder, nights: number, business: Business) {
   const payment = business.getPayType().find(({ code }) => code === order.paymentType)
@@ -61,7 +62,8 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
 }
 
 /**
- * Returns the notice on the rate plan, as it was stored with the order; `{}` if there is none, or if it can't be read.
+ * Returns the notice on the rate plan that the booking form has sent with the order (see `planNotice`). `{}` if the
+ * order has none, or if it can't be read.
  */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {

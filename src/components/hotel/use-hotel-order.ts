@@ -8,12 +8,13 @@ import { yuan } from '@/shared/utils/amounts'
 /**
  * Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. Returns
  * the page's data (`record`, see `usePageData`) and these refs:
- * - `order`: `undefined` until it has loaded
- * - `guests`: `[]` until then
- * - `frame`: the props of `order-frame`
- * - `over`: a text that says which guests are over the travel standard, and why; `""` if there are none. If the order
- *   has no guests, it is only the booker's reason.
- * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
+ * - `order`: the order, undefined until it has loaded
+ * - `guests`: the guests of the order, `[]` until it has loaded
+ * - `over`: a text about the guests who exceed the travel standard: 张三超标原因为会议. "" if nobody exceeds it. For an
+ *   order without guests, the text is only the booker's reason: 会议.
+ * - `decisionSummary`: guests, hotel and amount in one line, such as 张三 示例酒店 ￥838. The approver reads it in the
+ *   dialog that confirms the decision.
+ * - `frame`: the props of the widget `order-frame`
  */
 export function useHotelOrder() {
   const { business } = useShared()
@@ -29,20 +30,14 @@ export function useHotelOrder() {
     record,
     order,
     guests,
-    /**
-     * a text about the guests over the travel standard: 张三超标原因为会议; `""` if there are none. If the order has no
-     * guests, the text is only the booker's reason: 会议.
-     */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
-    /** guests, hotel and amount in one line: 张三 示例酒店 ￥838 */
     decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`
     }),
-    /** the props of `order-frame` */
     frame: computed(() => {
       const status = order.value?.showStatus
       return {

@@ -5,14 +5,14 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that loads a hotel again for the same dates, and blocks the page meanwhile. Its argument is the
- * hotel as it was loaded before: `asked` has the request, which is sent again.
+ * Returns a function that loads a hotel again, to get its current rooms and prices. Pass the hotel as it was loaded
+ * before: its field `asked` has the request, which is sent again. The page is blocked meanwhile.
  *
  * The function resolves to
  * - the hotel with its current rooms and prices;
  * - `false` if the server refuses the request, or doesn't have the hotel any more. After a refusal, a toast has told
  *   the user why;
- * - `undefined` if the outcome is unknown.
+ * - `undefined` if the outcome is unknown: keep the earlier rooms and prices.
  */
 export function useReloadRooms() {
   const { api } = useShared()

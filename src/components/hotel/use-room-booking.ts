@@ -12,16 +12,17 @@ import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
 /**
- * Returns the state of the hotel booking form. It doesn't send the booking: `useRoomOrder` does.
- * - `record`: the page's data (see `usePageData`), with the room and the rate plan that are being booked
- * - `roomcount`, a ref: the number of rooms. Change it with `setRooms`, which refuses more rooms than an order can
- *   have. The form has to check that it isn't 0.
- * - `choices`, a ref: the hours that the user can choose for the latest arrival
- * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`. It becomes `undefined` when its hour has
- *   passed.
- * - `needGuarantee`, a ref: whether the booking needs a guarantee
- * - `dataResult`, `priceDetail` and `notice`, refs: the summary of the stay, its prices, and the notice on the rate
- *   plan
+ * Returns the state of the hotel booking form, for the room and the rate plan that the user has chosen on the previous
+ * page. To send the booking, use `useRoomOrder`.
+ * - `record`: the page's data, with the hotel, the room and the rate plan (see `usePageData`)
+ * - `roomcount`, a ref: the number of rooms, at first 1. Change it with `setRooms(count)`. If an order can't have so
+ *   many rooms, `setRooms` shows a toast and changes nothing. It accepts 0, but the form has to refuse it.
+ * - `choices`, a ref: the times that the user can choose as the latest arrival
+ * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`. It is undefined until the user has chosen a
+ *   time, and again when that time has passed.
+ * - `needGuarantee`, a ref: whether this booking needs a guarantee. It depends on `arrival` and `roomcount`.
+ * - `dataResult`, `priceDetail` and `notice`, refs with texts: the summary of the stay, its prices, and the notice on
+ *   the rate plan, which is sent with the order. They are undefined until `record` has loaded.
  * - `onRefused()` reloads the price, here and on the previous pages. Call it after the server has refused the booking.
  *
  * The price is also reloaded when a new day begins, and when another page reports that an order was refused or that a
@@ -62,7 +63,7 @@ export function useRoomBooking() {
   const arrival = shallowRef<ArrivalChoiceRecord>()
   const choices = shallowRef<ArrivalChoiceRecord[]>([])
   const minute = useClock(() => utils.sinceTime('yyyy-MM-dd hh:mm'))
-  // Each minute, update the hours that the user can choose for the latest arrival. If the chosen hour has passed,
+  // Each minute, update the times that the user can choose as the latest arrival. If the chosen time has passed,
   // deselect it.
   watch(
     [() => record.data, minute],
@@ -89,13 +90,11 @@ export function useRoomBooking() {
 
   return {
     record,
-    /** Reloads the price, here and on the previous pages. Call it after the server has refused the booking. */
     onRefused() {
       markOffersStale()
       return reload()
     },
     roomcount,
-    /** Sets the number of rooms. If an order can't have so many, shows a toast and changes nothing. */
     setRooms(count: number) {
       if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
@@ -103,12 +102,10 @@ export function useRoomBooking() {
     arrival,
     choices,
     needGuarantee,
-    /** the notice on the rate plan, which is sent with the order; `undefined` if the previous page has stored none */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }
     }),
-    /** the summary of the stay, as texts */
     dataResult: computed((): StaySummary | undefined => {
       const { data } = record
       if (!data || !plan.value) return undefined

@@ -18,42 +18,30 @@ function visibleForm(booking: RoomBooking): object {
 }
 
 /**
- * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
- * - `checkPending(booking)` finds out whether an earlier order is pending. Call it before the form's own checks and
- *   questions. If it resolves to `new`, go on with both. `missing` means that the same order was sent before: repeat
- *   the checks, but not the questions. After `unknown`, skip both, and call `create`. After `blocked` or `arrived`,
- *   stop: the user has read why.
- * - `create(booking, refused)` sends the order. It resolves to `{ needApprove }` once the server has the order: the
- *   caller shows the success, and whether an approver has to decide. Otherwise it resolves to `undefined`, and the
- *   caller has nothing to show. `refused` runs after the server has refused the order.
- * - `handOn()` resolves to the order's number, for another page that sends the order. That page passes a function
- *   `handedOn`, which resolves to this number.
+ * Returns functions that send a hotel order. Even if the user taps the button several times, only one order is created.
+ * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first when the user submits the
+ *   form. It resolves to - `new`: no order is pending. Validate the form, ask for a reason if a guest exceeds the
+ *   travel standard, and call `create`. - `missing`: the same order was sent before, but hasn't reached the server yet.
+ *   Validate the form, and call `create` with the same reason, without asking again. - `unknown`: the same order was
+ *   sent before, and the server may have it. Call `create` at once. - `blocked`: a different order is pending. Stop: a
+ *   toast has told the user. - `arrived`: the server has the pending order. Stop: the user has been told, and sees that
+ *   order.
+ * - `create(booking, refused)` sends the order. If the user already has an open order for the same hotel, they have to
+ *   confirm first. Once the server has the order, `create` resolves to `{ needApprove }`: show that the order was sent,
+ *   and whether it needs an approval. Otherwise it resolves to undefined: show nothing, because the user has cancelled
+ *   or has read why it failed. `refused` runs after the server has refused the order: reload the price there.
+ * - `handOn()` resolves to the order's number; "" if none can be requested. Use it if another page sends the order:
+ *   pass the number to that page. There, call `useRoomOrder(handedOn)` with a function that resolves to this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
   const { submit, checkPending, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
-  /** whether an approver has to decide, from the server's response; `undefined` if the response was lost */
+  /** whether the order needs an approval, from the server's response; undefined if the response was lost */
   let needApprove: boolean | undefined
 
   return {
-    /**
-     * Resolves to the order's number, for another page that sends the order; `""` if none can be requested. This page
-     * can't use the number any more.
-     */
     handOn,
-    /**
-     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. The comment on
-     * `useRoomOrder` explains the results.
-     */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
-    /**
-     * Sends the order. If the user has another order for the same hotel, they have to confirm first. Resolves to
-     * `{ needApprove }` once the server has the order.
-     *
-     * Otherwise resolves to `undefined`, and the caller has nothing to show: the user cancelled, has read what went
-     * wrong, or sees an earlier, different order that has reached the server. `refused` runs after the server has
-     * refused the order or its check, unless an earlier try is still pending.
-     */
     async create(
       booking: RoomBooking,
       refused: () => unknown,

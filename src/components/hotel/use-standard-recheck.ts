@@ -9,18 +9,19 @@ import { verdictBackground } from '@/shared/states/verdicts'
 
 /** The price and the city for which guests are checked against the travel standard. */
 interface Offer {
-  /** average price per night */
+  /** average price per night: "388.00" */
   price: string
   cityCode: string
 }
 
 /**
- * Checks the guests against the travel standard again whenever the `offer` has been reloaded, since its price may have
- * changed. Updates their verdicts in `guests`, and blocks the page meanwhile.
+ * Checks the guests against the travel standard again whenever the price of their room has been reloaded. Replaces
+ * their verdicts in `guests`, and blocks the page meanwhile. The first verdicts come from the page on which the user
+ * has picked the guests. `offer` returns the price and the city; undefined until they have loaded.
  *
- * Returns a function that waits for the new verdicts. When the user submits the booking, call it, and pass the promise
- * in `waits` of `findBlocker` (see `useSubmitBlockers`). If the verdicts are missing, the user is then asked whether to
- * go on.
+ * Returns a function that waits for the new verdicts. Call it when the user submits the booking, and pass its promise
+ * in `waits` to the function from `useSubmitBlockers`. If a check has failed, it is repeated now. If it fails again,
+ * the old verdicts stay, and the user is asked whether to submit the booking without new ones.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

@@ -5,12 +5,13 @@ import type { RequestOf } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the two steps of a sign-in, for the two sign-in pages:
+ * Returns the two steps of a sign-in. Call `requestToken` first, and pass the token to `begin`.
  * - `requestToken(params)` sends the user's mobile number and password, and resolves to the token of the new session.
  *   After a failure it shows the reason and resolves to undefined.
- * - `begin(token, loginNo, home)` stores this token and the mobile number (`loginNo`), opens the page `home` and
- *   resolves to true. If the phone has another user's data, it removes that first. If it can't finish the sign-in, it
- *   opens no page and resolves to false.
+ * - `begin(token, loginNo, home)` stores the token and the mobile number (`loginNo`), opens the page `home` and
+ *   resolves to true. If the phone has data of another user, it removes this data first. It opens no page and resolves
+ *   to false if the server doesn't return the user's profile (a toast says why), if the token can't be stored, or if
+ *   the sign-in page was closed in the meantime.
  */
 export function useSession() {
   const { alive, environment } = usePhone()
@@ -35,32 +36,27 @@ export function useSession() {
   }
 
   return {
-    /** Requests a new session and returns its token. After a failure, shows the reason and returns undefined. */
     async requestToken(params: RequestOf<'login'>): Promise<string | undefined> {
       const response = await api.request('login', params)
       if (response.data) return response.data
       showError(response)
       return undefined
     },
-    /**
-     * Stores the token of a new session, and then opens the page `home`, whose first requests send this token. If the
-     * data on the phone belongs to another user, removes it first. Resolves to false, and opens nothing, if the token
-     * can't be stored, if the server doesn't return the user, or if this page has been closed.
-     */
     async begin(
       token: string,
       loginNo: string,
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // `isSame` is undefined if the server hasn't returned the user: the error is on the screen already. If this page
-      // was closed during the request, the user has signed in through another window, which has opened the home page.
+      // `isSame` is undefined if the server hasn't returned the user: the error is on the screen already. `alive()` is
+      // false if the user has signed in through another window in the meantime: home has then replaced this page.
       if (isSame === undefined || !alive()) return false
       // Remove the last user's drafts, so that the next user doesn't see them. Keep the old token until the new one
       // replaces it: without a token, other windows would tell the user that the session has ended.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)
+      // Wait until the token is stored: the first requests of the page `home` send it.
       if (!(await stored)) return false
       utils.open(home)
       if (environment.platform === 'android') utils.pop()

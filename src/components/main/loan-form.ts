@@ -33,9 +33,12 @@ export const emptyTripFields = (): TripFields => ({
 })
 
 /**
- * Returns the first validation error of the loan form, or `undefined`. A loan needs a type, a purpose and an amount;
- * "0" is invalid. The repayment date can't be before `today` (yyyy-MM-dd), but may be missing. A loan for a trip also
- * needs both cities, and the return can't be before the departure.
+ * Returns the first validation error of the loan form, undefined if the form is valid. A loan needs a type, a purpose
+ * and an amount with up to two decimals; "0" is invalid. The repayment date may be missing, but can't be before `today`
+ * (yyyy-MM-dd).
+ *
+ * A loan for a trip also needs both cities. The dates of the trip may be missing, but the return can't be before the
+ * departure.
  */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'

@@ -6,12 +6,13 @@ import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**
- * Locates the phone, and returns the city for the header of the home page's tabs. `city` is a ref with its name and
- * code: 北京 until the phone has been located, then the phone's city. `onSelectCity` opens the city picker. The picked
- * city applies to all tabs of the home page, and stays even if the phone is located later.
+ * Locates the phone, and returns the city for the header of a tab of the home page:
+ * - `city`, a ref with the city's `name` and `code`: 北京 until the phone has been located, then the phone's city. If
+ *   the user picks a city, it replaces the phone's city on all tabs, until the client is started again.
+ * - `onSelectCity()` opens the city picker.
  *
- * `onLocated` runs once with the phone's city, even if the user has picked another one. It doesn't run if the phone
- * can't be located, or if the server doesn't list its city.
+ * `onLocated(city)` runs once with the phone's city, even if the user has picked another one. It doesn't run if the
+ * phone can't be located, or if the server doesn't list its city.
  */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()
@@ -23,7 +24,8 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // If several areas match, use the last one: `cityAt` returns the first, so reverse the list.
+    // If several areas match, the home page uses the last one, unlike the city picker. `cityAt` returns the first
+    // match, so reverse the list.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

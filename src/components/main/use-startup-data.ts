@@ -22,14 +22,14 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * If this is set, the user is registered at the push service, under names with this prefix, such as D in DKVT. In
-   * production the names have no prefix.
+   * The prefix of the names under which the user is registered at the push service. With D, the name for the department
+   * 7 is DDEPT_7. In production the names have no prefix. If `push` is undefined, the user isn't registered.
    */
   push?: string
 }
 
+/** The pages that open after the sign-in. The comment on `useStartupData` says which page each key means. */
 const homes = {
-  /** the page `components/main/business` */
   workbench: {
     dataOf: (staff) => ({
       userAllInfo: staff,
@@ -38,9 +38,7 @@ const homes = {
     }),
     push: 'D',
   },
-  /** the older home page `components/main/home` */
   grid: { dataOf: userDataOf, push: '' },
-  /** the older start page `app`, whose tabs depend on the user's role */
   roles: { dataOf: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
 
@@ -63,12 +61,17 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * Loads the user's data and the code tables into storage, where all other pages read them. If the browser's address
- * requested another page, that page opens after the first try to load them.
+ * Loads the user's data and the company's code tables into storage, where all other pages read them. Call it in the
+ * setup of the page that opens after the sign-in. `home` names this page:
+ * - `workbench`: `components/main/business`, the first tab of the home page
+ * - `grid`: the older home page `components/main/home`
+ * - `roles`: the older start page `app`. Less data is stored, and the user isn't registered at the push service.
  *
- * Call it on the page that opens after the sign-in. `home` names this page: 'workbench', or 'grid' or 'roles' for the
- * older ones. It decides which data about the user is stored, and whether they are registered at the push service. If
- * loading fails, the data of the last start stays in storage. After an unknown outcome, loading is retried.
+ * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
+ * Pages that need the data earlier can wait for it with `useWhenStored`.
+ *
+ * If the page in the browser's address (`/?page=…`) had to wait for the sign-in or for this data, it opens after the
+ * first try.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
@@ -89,8 +92,8 @@ export function useStartupData(home: keyof typeof homes): void {
   }
 
   /**
-   * Runs `init`, which loads the user or the code tables. After an unknown outcome, it retries silently, with a pause
-   * that doubles each time. Without the data, forms would have no applicant until the client is started again.
+   * Runs `init`, which loads the user's data or the code tables. After an unknown outcome, runs it again after a pause,
+   * which doubles each time. Without these retries, forms would have no applicant until the client is started again.
    */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,
@@ -98,7 +101,7 @@ export function useStartupData(home: keyof typeof homes): void {
     pause = 2000,
   ) {
     const outcome = await init(request)
-    // Tell open forms to read the storage again: the data that they wait for may be stored now.
+    // Forms that are already open may wait for this data. Tell them to read the storage again.
     forms.post('')
     if (outcome === 'unknown') after(pause, () => void load(init, api.requestSilently, 2 * pause))
   }

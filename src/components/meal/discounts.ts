@@ -10,7 +10,10 @@ export function shareOf(rate: number | string | undefined): number | undefined {
   return share > 0 && share < 1 ? share : undefined
 }
 
-/** Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. `""` if the shop has none. */
+/**
+ * Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. Returns `""` if the shop has no
+ * discount. `rate` is the same as for `shareOf`.
+ */
 export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)
   return share ? `${Number((share * 10).toFixed(10))}折` : ''
@@ -18,8 +21,8 @@ export const discountLabel = (rate: number | string | undefined): string => {
 
 /**
  * Returns the amount to pay (`actualMoney`) and the discount (`discountMoney`) as texts with two decimals. `share` is
- * the share of the bill that is paid: 0.85 for 15% off. Each amount is rounded separately, so their sum may differ from
- * the bill by a cent.
+ * the share of the bill that is paid: 0.85 for 15% off, by default 1. Each amount is rounded separately, so their sum
+ * may differ from the bill by a cent.
  */
 export const amountsOf = (bill: number, share = 1) => ({
   actualMoney: (bill * share).toFixed(2),

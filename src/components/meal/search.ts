@@ -16,8 +16,9 @@ export interface PhonePosition {
 }
 
 /**
- * Returns the request for one page of the restaurant list; `page` starts at 1. The request only contains the phone's
- * `position` if the restaurants are filtered or sorted by their distance from it.
+ * Returns the request for one page of the restaurant list, with up to 10 restaurants; `page` starts at 1. `position` is
+ * where the phone is, `undefined` if unknown. The request only contains it if the restaurants are filtered or sorted by
+ * their distance from the phone.
  */
 export function shopQuery(search: ShopSearch, position: PhonePosition | undefined, page: number): Query {
   const centre = search.meter || search.orderBy === ShopSorting.nearest ? position : undefined

@@ -13,8 +13,8 @@ export interface AirportsFound {
   cityCode: string
   airportCode: string
   /**
-   * the airports that are listed below this result, each of which can be picked; `[]` for a single airport, and for a
-   * city that has only one
+   * the airports that are listed below this result, where the user can pick one of them; `[]` for a single airport, and
+   * for a city with only one airport
    */
   airports: Airport[]
 }
@@ -27,7 +27,8 @@ const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' 
  * - from each other city, at most one airport whose name contains `text`
  * - if `text` is the whole name of a province, the airports of its cities
  *
- * Each list in `cities` has the airports of one city.
+ * Each list in `cities` has the airports of one city. The results are in the order of `cities`. Don't pass `""` as
+ * `text`: it would find every city.
  */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []

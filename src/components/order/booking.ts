@@ -23,8 +23,8 @@ export interface Booked {
 }
 
 /**
- * Returns the discount and the class of a cabin: 7.5折经济舱 for a `discount` of 0.75. For the full fare, returns only the
- * class: 经济舱.
+ * Returns the discount and the class of a cabin: 7.5折经济舱 for a `discount` of 0.75. For the full fare, returns only
+ * the class: 经济舱.
  */
 export const cabinText = (
   { discount, cabinType }: Pick<FlightCabin, 'discount' | 'cabinType'>,
@@ -32,8 +32,8 @@ export const cabinText = (
 ): string => discountText(discount) + getCabinType(cabinType)
 
 /**
- * Returns `{ flight, cabin }`: a flight and its chosen cabin. `flight.index` is the index of this cabin in
- * `flightCabins`, by default 0. The result is `undefined` if there is no such cabin.
+ * Returns `{ flight, cabin }`: a flight and its chosen cabin, `flightCabins[index]`. Without an `index`, that is the
+ * first cabin. Returns `undefined` if there is no such cabin.
  */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
@@ -43,11 +43,11 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys by which a cabin is recognized after the cabins on sale were reloaded: it still has at least one of
- * these keys. `onSale` are all cabins of the same response.
+ * Returns the keys that identify a cabin when the cabins of a flight are loaded again: two cabins are the same if they
+ * have a key in common. `onSale` are all cabins from the same response as the cabin.
  *
- * For cabin Y at ￥850, the keys are "Y 850" and "Y". The second one is for the case that the price changes. It is left
- * out if cabin Y is on sale at several fares.
+ * For cabin Y at ￥850, the keys are "Y 850" and "Y". The key "Y" still matches after a change of the price. It is left
+ * out if cabin Y is on sale at several fares, since it would match all of them.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -55,8 +55,8 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the flight and the cabin that are being booked, with the prices from a new response of `flightCabinSearch`
- * (the second parameter). The insurance that the user has chosen stays selected.
+ * Finds the cabin that the user is booking in the data of a new `flightCabinSearch` response (the second parameter).
+ * Returns the flight and this cabin with their new prices. The insurance that the user has chosen stays selected.
  *
  * Returns `undefined` if the cabin is sold out, or if its fare is gone and it isn't clear which other fare replaces it.
  */
@@ -82,8 +82,9 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
 })
 
 /**
- * Returns the price list for `people` passengers: a row with their number, and rows for the tickets, the taxes and each
- * selected insurance. All passengers pay the adult fare. For 0 passengers all amounts are ￥0.
+ * Returns the price list for `people` passengers, who all pay the adult fare. The first row has their number and no
+ * amount: 2 成人. The other rows have the amounts for the tickets, for the taxes, and for each product in `insurance`
+ * that is `selected`. For 0 passengers all amounts are ￥0.
  */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
@@ -143,7 +144,10 @@ export const segmentOf = (
   arrTerminal: flight.arrTerminal,
 })
 
-/** Returns the insurance policies that the order contains: one for each passenger and each selected product. */
+/**
+ * Returns the insurance policies for the request that books the flight: one for each passenger and each product in
+ * `insurance` that is `selected`.
+ */
 export const policiesOf = (
   { oriDepTime, oriArriTime, flightNo }: FlightToBook,
   passengers: PassengerRecord[],
@@ -165,7 +169,7 @@ export const policiesOf = (
       })),
   )
 
-/** Returns the request for the change and refund rules that apply to adults who fly at the booked fare. */
+/** Returns the request `flyRechRule`, which loads the change and refund rules of the booked fare for adults. */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

@@ -17,16 +17,16 @@ const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
 /**
- * Returns the cabins of `flight` to which a ticket can be changed; `[]` without a flight. `offer` is the response of
- * `flyChangeFlight`.
+ * Returns the cabins of `flight` to which a ticket can be changed; `[]` without a flight. `offer` is the `data` of a
+ * response to `flyChangeFlight`.
  */
 export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
 /**
  * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none.
- * `offer` is the response of `flyChangeFlight`, which has a segment for each cabin. A flight's fare is that of its
- * first segment.
+ * `offer` is the `data` of a response to `flyChangeFlight`. It has a segment for each cabin, but the result has only
+ * one row for each flight, with the fare of the flight's first segment.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

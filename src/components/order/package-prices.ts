@@ -38,8 +38,8 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
  * - `before` and `after` the change: the price lines for fares, taxes and insurance (`lines`), and their `total`
  * - `fee`: the fee for the change, which isn't part of the totals
  *
- * Leave `policies` out until the insurance has loaded: the totals are `""` until then. `style` says who reads the
- * lines: the booker (`own`) or the approver.
+ * `policies` are the insurance policies of the tickets, `[]` if there are none. Leave them out until they are loaded:
+ * the totals are `""` until then. `style` says who reads the lines: the booker (`own`) or the approver.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

@@ -34,8 +34,9 @@ function validateRefund(
 }
 
 /**
- * Returns the validation error if a ticket can't be changed or refunded, or not together with the tickets that are
- * `chosen` already; `undefined` if it can. `today` is yyyy-MM-dd.
+ * Validates a ticket that the user selects for a change or a refund. Returns the validation error, `undefined` if the
+ * user can select the ticket. `chosen` are the tickets that are selected already: a refund can't combine tickets for
+ * different flights. `today` is yyyy-MM-dd.
  */
 export const validateChoice = (
   kind: RechKind,

@@ -32,7 +32,7 @@ interface Fee {
   amount: number
 }
 
-/** The fee of each chosen ticket, by ticket number. */
+/** The fee and the amount for each chosen ticket, by ticket number. */
 export type Fees = Record<string, Fee>
 
 type FeeRequest = RequestOf<'flyRechCount'>
@@ -85,8 +85,9 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded, as numbers.
- * `undefined` if one of them is missing in the response, since that doesn't mean 0.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded, as numbers. `response`
+ * has the amounts that the server returns for `flyRechCount`. If one of the two is missing there, it is unknown, not 0:
+ * the result is then `undefined`.
  */
 export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
@@ -101,9 +102,8 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
   )
 
 /**
- * Groups the chosen passengers by type, price of the ticket and insurance: the fee is the same for all tickets of a
- * group, so `loadFees` sends one request for each group. If no passenger is chosen, returns one empty group. `loadFees`
- * then still sends a request, and if the server refuses it, the user reads the reason.
+ * Groups the chosen passengers by type, flight, price of the ticket and insurance: the fee is the same for all tickets
+ * of a group. If no passenger is chosen, returns one empty group, so that `loadFees` still sends a request.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -121,9 +121,12 @@ function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
 type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
 /**
- * Loads the fees of all chosen tickets, and returns them by ticket number; `undefined` if any of them is missing.
- * `requestFee` sends a request to the server, and returns the `data` of the response. It is called once for all tickets
- * with the same price and insurance. If no ticket is chosen, it is called once without tickets.
+ * Loads the fees for changing or refunding the chosen tickets, and returns them by ticket number. Returns `undefined`
+ * if the fee of any ticket couldn't be loaded.
+ *
+ * `requestFee` sends the request `flyRechCount`, shows the message if the server refuses it, and returns the `data` of
+ * the response. It is called once for each group of tickets with the same price and insurance. If no ticket is chosen,
+ * it is called once without tickets: the server may refuse that, and the user then reads the reason.
  */
 export async function loadFees(
   kind: RechKind,
@@ -144,8 +147,9 @@ export async function loadFees(
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
 /**
- * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. If a ticket was changed, its
- * price is that of the new flight.
+ * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. `fare` and `price` are those
+ * of the flight for which the ticket is valid now. `newFare` is the fare of `target`, the flight to which the user
+ * wants to change the ticket.
  */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
@@ -167,8 +171,8 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change before it is submitted. Until
  * `fees` are loaded, the only amount is `current`, the fare of the new flight for all passengers.
  *
- * `isCheaper` is true if the new flight costs less than one of the tickets, or if a passenger would get money back: the
- * caller must not submit the change then.
+ * The result also has `isCheaper`, which isn't a prop. If it is true, the caller must not submit the change: the new
+ * flight costs less than one of the tickets, or a passenger would get money back.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -199,8 +203,12 @@ export function changePrices(query: FeeQuery, fees: Fees | undefined) {
 }
 
 /**
- * Returns the price lines of a refund (`lines`), and the amount that the user gets back (`total`): ￥1920. Until `fees`
- * are loaded, `lines` is `[]` and `total` is `""`. If no passenger is chosen, `total` is ￥0.
+ * Returns the amounts that the user sees before a refund is submitted:
+ * - `lines`: the price lines for the tickets, the refunded insurance and the fees
+ * - `total`: the amount that the user gets back, as a text such as ￥1920
+ *
+ * Until `fees` are loaded, `lines` is `[]` and `total` is `""`. If no passenger is chosen, `lines` is `[]` and `total`
+ * is ￥0.
  */
 export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)

@@ -8,20 +8,20 @@ export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
 /**
  * Returns a ticket's newest `change` and newest `refund` that are in progress or done; each is `undefined` if there is
- * none. Those that have failed, were rejected or were never sent don't count. The server's lists are newest first.
+ * none. Those that have failed, were rejected or were never sent don't count.
  */
 export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
   change: ticketChanges?.find(({ changeState }) => isActiveRech(changeState)),
   refund: ticketRefunds?.find(({ refundState }) => isActiveRech(refundState)),
 })
 
-/** Returns the change that moved a ticket to another flight; `undefined` while the ticket is for the booked flight. */
+/** Returns the successful change of a ticket to another flight; `undefined` if the ticket has none. */
 export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
- * Returns the refund or change that an order's page shows for a ticket. One that is in progress or done has priority,
- * so that a failed refund doesn't hide a successful change. If that doesn't decide, the refund is shown.
+ * Returns the refund or change that the order's page shows for a ticket. `rechOf` lists their order, in which a failed
+ * refund doesn't hide a successful change.
  */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
@@ -31,8 +31,9 @@ function shownRech(ticket: Partial<Ticket>) {
 }
 
 /**
- * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}`
- * in all other cases, such as while a refund or a change is in progress, or after a refund has failed.
+ * Returns the text, colour and icon that the order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功.
+ * They are for the refund or change that `rechOf` returns. In all other cases the result is `{}`: for example while a
+ * refund or change is in progress, and after a failed refund.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -45,7 +46,11 @@ export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
 
 /**
  * Returns the type and number of the refund or change whose page opens when the user taps a passenger; `undefined` if
- * there is none. If there are several, it is the one that the order's page shows.
+ * the passenger's ticket has none. If the ticket has several, returns the first of these:
+ * 1. the newest refund that is in progress or done
+ * 2. the newest change that is in progress or done
+ * 3. the newest refund that has failed, was rejected or was never sent
+ * 4. the newest change that has failed, was rejected or was never sent
  */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
   const { refund, change } = shownRech(passenger)
@@ -54,11 +59,11 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
- * tickets are issued, and again after the order has ended.
+ * Returns whether the order's page offers a `refund` and a `change` of tickets. Both are false until the tickets are
+ * issued, and again after the order has ended. In between:
  * - `refund` is true until all tickets have a refund.
  * - `change` is true until all tickets have a refund, or all have a change. If some have a refund and the others a
- *   change, it stays true.
+ *   change, it stays true, although no ticket can be changed: the form `fly-change` then tells the user why.
  *
  * Refunds and changes that have failed, were rejected or haven't been sent yet don't count.
  */

@@ -5,8 +5,8 @@ import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /**
  * Returns a function that opens the list of flights to which an order's tickets can be changed. The list starts with
- * the route and date of the booked flight. When the user has chosen a cabin, the calling page gets a message on the
- * channel `flyChangeNoti`, and can read the cabin from the storage key `seatitem`.
+ * the route and date of the booked flight. When the user has chosen a new flight and its cabin, the calling page gets a
+ * message on the channel `flyChangeNoti`, and can read both from the storage key `seatitem`.
  *
  * `order` returns the order, or `undefined` until it is loaded: the list doesn't open before that.
  */

@@ -30,14 +30,15 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
 
 /**
  * Loads the flight order whose number is in the page's parameters, for its detail page and its approval page.
- * `childLabel` is the label of child tickets in the price list: 儿童票. Returns the page's data (`record`, see
- * `usePageData`) and these refs:
+ * `childLabel` is the label of child tickets in the price list, such as 儿童票.
+ *
+ * Returns the page's data (`record`, see `usePageData`) and these refs:
  * - `order`, and its first `flight`: `undefined` until the order has loaded
- * - `passengers`, and the insurance `products` that were bought: `[]` until then
+ * - `passengers`, and the name and type of the insurance `products` that were bought: `[]` until then
  * - `ticket`: the props of `flight-two-header` and `flight-three-header`
  * - `frame`: the props of `order-frame`
- * - `over`: a text that says who is over the travel standard, and why; `""` if nobody is
- * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
+ * - `over`: a text that says who is over the travel standard, and why: 张三超标原因为会议. It is `""` if nobody is.
+ * - `decisionSummary`: the text of the dialog in which the approver confirms the decision: 张三 北京-上海 ￥930
  */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
@@ -56,8 +57,8 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
 
   const ticket = useFlightTicket(() => flight.value)
   /**
-   * the total with insurance; `""` if the price of the tickets is missing, since the price of the insurance alone would
-   * mislead the approver
+   * The total with insurance. `""` if the price of the tickets is missing: the price of the insurance alone would
+   * mislead the approver.
    */
   const amount = computed(() => {
     const { totalPrice } = order.value ?? {}
@@ -72,16 +73,12 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     flight,
     ticket,
     passengers,
-    /** a text about the passengers over the travel standard: 张三超标原因为会议; `""` if there are none */
     over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
-    /** the name and type of each insurance product that was bought */
     products: computed(() => insurance.value.products),
-    /** passengers, route and amount in one line: 张三 北京-上海 ￥930 */
     decisionSummary: computed(() => {
       const { startcity, destcity } = ticket.value
       return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`
     }),
-    /** the props of `order-frame` */
     frame: computed(() => {
       const { status, checkDesc } = order.value ?? {}
       return {

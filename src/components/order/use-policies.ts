@@ -6,11 +6,11 @@ import { outcomeOf } from '@/shared/outcomes'
 
 /**
  * Loads the insurance policies of all `tickets`, and loads them again when the tickets change. Returns a ref with all
- * policies in one list. After an unknown outcome the requests are repeated automatically.
+ * policies in one list. It is `undefined` until the policies of all tickets have loaded, and if there are no tickets.
  *
- * The ref is `undefined` until the policies of all tickets have loaded, and if there are no tickets. If the server
- * refuses the request for one ticket, the ref stays `undefined`. With `allowMissing`, this ticket counts as one without
- * insurance instead.
+ * No error is shown. If the server fails or doesn't respond, the requests are repeated automatically. If it refuses the
+ * request for one ticket, the ref stays `undefined`. With `allowMissing`, this ticket counts as one without insurance
+ * instead.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()

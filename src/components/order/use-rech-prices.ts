@@ -8,19 +8,24 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
 
 /**
  * Loads the fees for changing or refunding tickets (`rech` in the API), and returns the prices to show. `currentQuery`
- * returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in messages: 改签费.
+ * returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in messages, such as
+ * 改签费.
  *
+ * Functions:
  * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
- * - `clear()` sets the refund to ￥0 without a request. If no passenger is chosen any more, call it in place of
- *   `initPersonPrice`.
- * - `ensureFeesSeen()` waits for the fees, and loads them again if they are missing. Call it before you submit the
- *   application, and stop if it resolves to false: a toast has told the user why. For a refund, one reason is that the
- *   user hasn't seen the fees yet.
- * - `priced`, a ref: the last `query` and its `fees`, from which the caller builds the application
- * - `change` and `refund`, refs: the prices to show, see `changePrices` and `refundPrices`
- * - `total`, a ref: the sum of the fees, `undefined` until they are loaded
+ * - `clear()` removes the fees without a request. Call it instead of `initPersonPrice` if the form itself has
+ *   deselected all passengers, for example after a submission. The server may refuse a request without passengers, and
+ *   the user would see an error message.
+ * - `ensureFeesSeen()` loads the fees if they are missing, and waits for them. Call it before you submit the
+ *   application, and submit only if it resolves to true. Otherwise a toast has shown the reason: the fees couldn't be
+ *   loaded, or the user hasn't seen the fees of the refund yet, and has to submit again. For a change, show the fees in
+ *   a dialog before you submit.
  *
- * All refs are `undefined` until `initPersonPrice` or `clear` has been called.
+ * Refs, all `undefined` until `initPersonPrice` or `clear` has been called:
+ * - `priced`: `{ query, fees }`, from which the caller builds the application. `query` is the last result of
+ *   `currentQuery`. `fees` is missing until the fees are loaded.
+ * - `change` and `refund`: the prices to show, see `changePrices` and `refundPrices`
+ * - `total`: the sum of the fees, `undefined` until they are loaded
  */
 export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
   const { api, utils } = useShared()
@@ -61,11 +66,6 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     refund: computed(() => priced.value && refundPrices(priced.value.query, priced.value.fees)),
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
-    /**
-     * Waits for the fees, and loads them again if they are missing. Resolves to true if the application can be
-     * submitted. If it can't, a toast says why: the fees couldn't be loaded, or the user has to check the fees of a
-     * refund, which have only just been loaded. For a change, the page shows the fees in a dialog afterwards.
-     */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()
       const isNew = !!pending

@@ -1,5 +1,5 @@
-// Titles and sample data of the pages of the personal centre. The panel beside the phone and the tests open the pages
-// with them.
+// Titles and sample data of the pages of the personal centre. The panel beside the phone and the tests use them
+// to open the pages.
 import {
   ContactForm,
   ContactsFor,

@@ -32,11 +32,12 @@ const marks = {
 }
 
 /**
- * Returns the check mark at the end of a person's row, as attributes of the widget `list-person-item`. It is ticked if
- * `isChosen`, and red if the booking needs a reason. If the travel standard refuses the person, there is a warning
- * instead.
- *
- * If the server hasn't sent a verdict, there is no picture, even if `isChosen`.
+ * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`. It shows the
+ * verdict of the travel standard:
+ * - The booking is within the standard: a blue tick if `isChosen`, otherwise an empty grey circle.
+ * - It needs a reason: the same in red.
+ * - The standard refuses it: a warning, even if `isChosen`.
+ * - The server hasn't sent a verdict: no picture, even if `isChosen`.
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
@@ -48,9 +49,9 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Finds out with which document a person was chosen earlier. Returns 1 if the stored passenger has the person's second
- * document, otherwise 0, for the main one. Compares the document's number and, if the stored passenger has a type, also
- * the type, because some documents have no number.
+ * Returns the identity document with which a person was chosen earlier: 1 for their second document, otherwise 0, for
+ * the main one. Pass the stored passenger as the second parameter. Its document is found by number and type, because
+ * some documents have no number. If the stored passenger has no type, only the number is compared.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -64,12 +65,13 @@ export function chosenDocument(
 const noDocument = { number: '', type: '' } as const
 
 /**
- * Returns the number and the type of the document with which a person is booked. Both are "" if the person has no
- * document. `document` is the user's choice: 0 for the main document, 1 for the second one. In two cases, the main
- * document replaces the second one:
+ * Returns the number and the type of the identity document with which a person is booked. Both are "" if the person has
+ * no document. `document` is the user's choice: 0 for the main document, 1 for the second one.
+ *
+ * The main document replaces the second one in two cases:
  * - The person has no second document.
- * - The second document has no number, but the main one has. Flights need a number, but hotels don't: guests
- *   (`isGuest`) keep the second document.
+ * - The person is booked on a flight, and only the main document (`idCard`) has a number. Flights need a number, but
+ *   hotels don't: pass `isGuest` for a hotel guest.
  */
 export function identityOf(
   person: BookablePerson,
@@ -84,8 +86,8 @@ export function identityOf(
 
 /**
  * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
- * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If there is no second one,
- * or if a passenger's second one has no number, the record has the main document instead.
+ * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If the second one is
+ * missing, or lacks the number that a flight needs, the record has the main one: see `identityOf`.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person
@@ -105,8 +107,8 @@ export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = f
 }
 
 /**
- * Returns the same people, sorted so that people with the same first letter follow each other. The letters themselves
- * stay in the order in which they first occur.
+ * Returns the people grouped by their first letter, in one list. The letters aren't sorted: people with the letters B,
+ * A, B are returned as B, B, A.
  */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

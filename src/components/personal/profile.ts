@@ -56,11 +56,14 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 
 /**
  * Returns the first validation error of a profile, undefined if it is valid. Checks three fields:
- * - the main identity document: an identity card must have a valid number. The number of any other document may be
- *   empty, and only its length is checked;
- * - the bank card, which is required. The server may hide some of its digits behind stars. Such a number is valid only
- *   if the user hasn't changed it: `loadedCard` is the number as the server has sent it;
- * - the mail address, which is required and has at most 30 characters.
+ * - `idCard`, the number of the main identity document. If the document is an identity card, the number must be valid.
+ *   The number of any other document may be empty, and only has a maximum length.
+ * - `temAccountNo`, the number of the bank card, which is required: 8 to 30 digits, dashes or stars. Stars replace the
+ *   digits that the server hides. A number with stars is valid only if it equals `loadedCard`, the number that the
+ *   server has sent.
+ * - `email`, the mail address, which is required and has at most 30 characters.
+ *
+ * Remove spaces from the two numbers first, with `bareNumber`.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -72,8 +75,8 @@ export function validateProfile(
       : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // An unchanged masked number is fine: the server knows the hidden digits. A number that the user has changed must be
-  // complete.
+  // The server knows the hidden digits of the number that it has sent. If the user changes the number, they have to
+  // enter all digits.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined

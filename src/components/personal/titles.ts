@@ -12,8 +12,8 @@ interface Row {
   placeholder: string
   /** the validation error if the field is empty */
   missing: string
-  /** whether all spaces are removed from the input */
-  isNumber?: boolean
+  /** whether spaces are removed from the input */
+  removeSpaces?: boolean
   /** the maximum length; the rest of the input is cut off */
   limit?: number
   /** the toast that tells the user that the input was cut off */
@@ -36,7 +36,7 @@ export const titleRows: Row[] = [
     label: '公司税号',
     placeholder: '请输入公司纳税人识别号',
     missing: '请输入公司税号',
-    isNumber: true,
+    removeSpaces: true,
     limit: titleLimits.taxNo.max,
     tooLong: `公司纳税人识别号不能超过${titleLimits.taxNo.max}位`,
   },
@@ -53,7 +53,7 @@ export const titleRows: Row[] = [
     label: '公司电话',
     placeholder: '请输入公司税务登记电话',
     missing: '请输入公司电话',
-    isNumber: true,
+    removeSpaces: true,
   },
   {
     field: 'taxBankName',
@@ -68,7 +68,7 @@ export const titleRows: Row[] = [
     label: '银行账号',
     placeholder: '请输入开户银行账号',
     missing: '请输入开户银行账号',
-    isNumber: true,
+    removeSpaces: true,
     limit: titleLimits.taxAccountNo.max,
     tooLong: `开户银行账号不能超过${titleLimits.taxAccountNo.max}位`,
   },

@@ -12,15 +12,16 @@ import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
  * object to the widget `picker-head`.
  *
  * `step` is the page that calls the function: "entry" for `common-user`, "directory" for `org`, "list" for `user-list`.
- * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
+ * `onRefused(reason)` runs when the user taps a person whom the travel standard refuses: show the reason. The person
+ * isn't chosen.
  *
  * The returned object has the members of `usePeoplePicker`. Call its `read` when the page appears, to load the people
  * chosen so far. The other members are
  * - `title` and `action`: the texts of `picker-head`;
  * - `query`: the parameters with which `useBookablePeople` and `useRecentPeople` load people;
  * - `markOf(person)` and `documentOf(person)`: the attributes `mark` and `document` of the widget `passenger-row`;
- * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1), or removes
- *   them if they are chosen already. If their record lacks data that a flight needs, only shows a toast;
+ * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1). If the
+ *   person is chosen already, removes them. If their record lacks data that a flight needs, only shows a toast;
  * - `openDepartment(unit)`: opens the list of a department's people;
  * - `onSubmit()`: sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast.
  */
@@ -55,7 +56,8 @@ export function usePassengerPicker(
 
   /**
    * The document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one. The
-   * stored passenger isn't enough to find it: if the second document has no number, `passengerOf` stores the main one.
+   * stored passenger doesn't always have this document: if the second one has no number, `passengerOf` stores the main
+   * one.
    */
   const chosenDocuments = new Map<string, 0 | 1>()
 
@@ -63,7 +65,6 @@ export function usePassengerPicker(
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
-    /** the parameters with which `useBookablePeople` and `useRecentPeople` load people */
     query: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,
@@ -73,20 +74,11 @@ export function usePassengerPicker(
       deptId,
       userStatus: StaffState.active,
     },
-    /** Returns the check mark or the warning at the end of a person's row. */
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
-    /**
-     * Returns the document with which a person is chosen: 0 for the main one, 1 for the second one. Undefined if the
-     * person isn't chosen.
-     */
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
       return chosen && (chosenDocuments.get(person.userId) ?? chosenDocument(person, chosen))
     },
-    /**
-     * Chooses a person with this document, or removes them if they are chosen already. If their record lacks data that
-     * a flight needs, only shows a toast. If the travel standard refuses them, only calls `onRefused`.
-     */
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)
       const error = validate(person)
@@ -95,13 +87,11 @@ export function usePassengerPicker(
       chosenDocuments.set(person.userId, document)
       picker.add(passengerOf(person, document, !isFlight))
     },
-    /** Opens the list of a department's people. */
     openDepartment(unit: OrgNode) {
       const { cityCode, price } = params
       const record = { ...unit, cityCode, price }
       void picker.openDepartment(record)
     },
-    /** Sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast. */
     onSubmit() {
       const passengers = picker.checkedUserList.value
       if (passengers.length) picker.sendResult(passengers)

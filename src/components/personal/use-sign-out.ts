@@ -5,12 +5,12 @@ import { useShared } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
 
 /**
- * Returns a function that signs the user out, without asking them to confirm. It blocks the page, ends the session on
- * the server, removes the user's data from the phone, stops their push messages and resolves to true. If the server
- * hasn't ended the session, it shows why, changes nothing on the phone and resolves to false.
+ * Returns a function that signs the user out, without asking them to confirm. It blocks the page and ends the session
+ * on the server. Then it removes the user's data from the phone, stops their push messages and resolves to true. If the
+ * server refuses or doesn't respond, it shows a message, changes nothing on the phone and resolves to false.
  *
- * The sign-in page then opens by itself, as after every response that says that the session has ended. Only the page
- * `my-settings` has to open it, with `useReturnToSignIn`.
+ * After a success, the caller doesn't have to open the sign-in page: `api` opens it whenever a session has ended. The
+ * page `my-settings` is the only exception. It opens the sign-in page with `useReturnToSignIn`.
  */
 export function useSignOut() {
   const { native } = usePhone()
@@ -39,8 +39,8 @@ export function useSignOut() {
 
 /**
  * Returns a function that removes the session's token from the phone, closes all pages and opens the sign-in page. It
- * doesn't end the session on the server. Call it when the server has done so already: after signing out, or after a
- * change of password or mobile number.
+ * doesn't end the session on the server. Call it when the server has ended the session: after a change of the password
+ * or the mobile number, and on the page `my-settings` after signing out.
  */
 export function useReturnToSignIn() {
   const { environment, native } = usePhone()

@@ -5,18 +5,18 @@ import { TripLoan } from '@/shared/codes/trips'
 interface Application {
   purpose: string
   hasLoan: TripLoan
-  /** the amount of the loan, as typed */
+  /** the amount of the loan, as the user has typed it */
   loan: string
   /** the number of journeys */
   trips: number
-  /** whether the user still has to choose the department that bears the cost, because the company requires one */
+  /** true if the company requires a department that bears the cost, and the user hasn't chosen one yet */
   needsDepartment?: boolean
 }
 
 /**
- * Returns the first validation error of a trip application, or `undefined`. An application needs a purpose and at least
- * one journey, and an amount if the user wants a loan. If `needsDepartment` is set, the department is missing. The
- * journeys aren't validated here: their editor `add-trip` does that.
+ * Returns the first validation error of the form for a trip application, or `undefined` if the form is valid. The
+ * purpose and at least one journey are required, and the amount if the user wants a loan. If `needsDepartment` is true,
+ * the error is that the department is missing. The journeys are validated by their editor, the page `add-trip`.
  */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application

@@ -11,8 +11,8 @@ const vehicles: Record<TripMethod, string> = {
 }
 
 /**
- * Returns the props with which `list-travel-item` shows a journey: its date (yyyy-MM-dd), the name of its vehicle, its
- * route, and the picture of its direction. The journey may be incomplete.
+ * Returns a journey as props for the widget `list-travel-item`: its date (yyyy-MM-dd), the name of its vehicle, its
+ * route, and the picture of its direction. The journey may be incomplete: the row then leaves out what is missing.
  */
 export const journeyRow = (journey: TripDraft) => ({
   icon: directionPicture(journey.tripDir, 's'),
@@ -22,8 +22,8 @@ export const journeyRow = (journey: TripDraft) => ({
 })
 
 /**
- * Returns the direction for a new journey: the way there (去程) if it is missing, then the way back (返程), and once
- * the application has both, in between (中转).
+ * Returns the direction that a new journey gets at first: the way there (去程) if the application has none yet, then
+ * the way back (返程), and after that a journey in between (中转).
  */
 export function nextDirection(journeys: TripDraft[]): TripDirection {
   const has = (direction: TripDirection) => journeys.some((journey) => journey.tripDir === direction)
@@ -31,11 +31,11 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// The rules for the order of the journeys, by the direction of the checked journey. `other` is the direction of the
-// journey with which it is compared. That journey must be later if `mustFollow` is true, and earlier otherwise. If it
-// isn't, `error` is the message.
 const { there, back, between } = TripDirection
-const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
+// The rules for the dates of a trip's journeys, by the direction of the journey that is validated. `other` is the
+// direction of the journey with which it is compared. If `mustFollow` is true, that other journey can't be earlier. If
+// `mustFollow` is false, it can't be later. `error` is the message if the rule is broken.
+const orderRules: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
     { other: back, mustFollow: true, error: '返程时间不能早于去程时间' },
     { other: between, mustFollow: true, error: '中转时间不能早于去程时间' },
@@ -51,18 +51,19 @@ const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; 
 }
 
 /**
- * Validates the date (yyyy-MM-dd) of a journey in this direction. Returns an error if the journeys would be in the
- * wrong order, for example the way back before the way there, otherwise `undefined`. Several journeys may be on the
- * same day.
+ * Validates the date (yyyy-MM-dd) of a journey with the given `direction`. Returns an error if the journeys would be in
+ * the wrong order, for example the way back before the way there. Otherwise returns `undefined`, also for journeys on
+ * the same day.
  *
- * `journeys` are the other journeys of the application. Of each direction, only the first one is compared.
+ * `journeys` are the other journeys of the application. Only the first journey of each direction is compared, and only
+ * if it has a date.
  */
 export function containTrip(
   journeys: TripDraft[],
   direction: TripDirection,
   date: string,
 ): string | undefined {
-  return order[direction]?.find(({ other, mustFollow }) => {
+  return orderRules[direction]?.find(({ other, mustFollow }) => {
     const compared = journeys.find((journey) => journey.tripDir === other)?.startTime?.slice(0, 10)
     if (!compared) return false
     return mustFollow ? date > compared : compared > date
@@ -70,9 +71,9 @@ export function containTrip(
 }
 
 /**
- * Returns the first validation error of `journey`, or `undefined`. Its two cities, its date and its vehicle are
- * required, and the date must fit the other journeys. Without a `journey`, returns the error for a missing city.
- * `journeys` are all journeys of the application, including this one.
+ * Returns the first validation error of `journey`, or `undefined`. Both cities, the date and the vehicle are required,
+ * and the date must fit those of the other journeys. `journeys` are all journeys of the application, including this
+ * one. If `journey` is undefined, returns 请选择出发地.
  */
 export function validateJourney(journeys: TripDraft[], journey: TripDraft | undefined): string | undefined {
   if (!journey?.startCity) return '请选择出发地'
@@ -87,13 +88,13 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
 }
 
 /**
- * Returns which of the directions `there` and `back` the journeys have. Ignores the direction `between`, which several
- * journeys may have.
+ * Returns which of the directions `there` and `back` the journeys have. The direction `between` is never included,
+ * because it is optional.
  */
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
-/** Returns the error if the journeys lack one of the required directions, or `undefined`. */
+/** Returns the error if none of the journeys has one of the `required` directions, otherwise `undefined`. */
 function missingDirection(journeys: TripDraft[], required: TripDirection[]): string | undefined {
   const missing = required.find((direction) => !directionsOf(journeys).includes(direction))
   return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
@@ -101,8 +102,8 @@ function missingDirection(journeys: TripDraft[], required: TripDirection[]): str
 
 /**
  * Validates the journeys of an application before they are saved. Returns an error if the way there or the way back is
- * missing, or if the last journey is invalid; otherwise `undefined`. The other journeys were validated when the user
- * added the next one.
+ * missing, or if the last journey is invalid. Otherwise returns `undefined`. The earlier journeys aren't validated
+ * again: the editor validates each one when the user adds the next.
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'
@@ -111,8 +112,10 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 
 /**
  * Validates a journey that was edited alone. Returns an error if the journey is invalid, or if its new direction leaves
- * the application without a way there or a way back; otherwise `undefined`. `journeys` are all journeys of the
- * application, including the edited one. `before` is the result of `directionsOf` before the edit.
+ * the application without the way there or the way back. Otherwise returns `undefined`.
+ *
+ * `journeys` are all journeys of the application, including the edited one. `before` is the result of `directionsOf`
+ * before the edit: a direction that was missing then may still be missing.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

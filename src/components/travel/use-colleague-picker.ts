@@ -19,9 +19,12 @@ interface Purpose {
   action: string
   /** the error if nobody is chosen when the user submits */
   noneChosen: string
-  /** whether exactly one person can be chosen */
+  /** whether the user chooses exactly one person */
   single?: boolean
-  /** the error if users choose themselves, for purposes that never allow it: 不能添加自己为代报销人 */
+  /**
+   * the error if users choose themselves: 不能添加自己为代报销人. Only for purposes that never allow it; in other
+   * pickers the page parameter `me` says whether users can choose themselves.
+   */
   notMe?: string
 }
 const purposes: Record<string, Purpose> = {
@@ -38,18 +41,22 @@ const purposes: Record<string, Purpose> = {
 const companions: Purpose = { title: '添加同行人', action: '完成', noneChosen: '请先选择同行人' }
 
 /**
- * Returns the state and the functions that the pages of the colleague picker share. `step` is the page that calls it.
- * The user chooses colleagues for a form, or the one colleague who is to claim the user's consumption records (代报销).
+ * Returns the state and the functions that the three pages of the colleague picker share. `step` is the page that calls
+ * it: "entry" is `common-user`, "directory" is `org` and "list" is `user-list`. In this picker the user chooses
+ * colleagues for a form, or one colleague who is to claim the user's consumption records (代报销).
  *
- * Pass the returned object to the widget `picker-head`: it shows the chosen people, and its button calls `onSubmit`.
- * `onSubmit` sends the people to the form, or delegates the records to the colleague, and closes the picker.
+ * Pass the returned object to the widget `picker-head`, which shows the chosen people and a button. The button calls
+ * `onSubmit`, which sends the people to the form, or delegates the records to the colleague. Then the picker closes. If
+ * the delegation has failed, a toast says why.
  *
- * - Call `read` when the page opens: it loads the people who are chosen already.
- * - Call `readUser` before you load a list of people. If it resolves to `undefined`, offer a retry instead of the list.
- * - Call `hideTicks` when a list of people has loaded from the server: in some pickers its rows start without ticks.
- *   Call `showTicks` when the page shows more of the people that it has already loaded.
- * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
- * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
+ * The object has the functions of `usePeoplePicker`: call its `read` when the page appears. It also has these:
+ * - `readUser()` reads the id of the signed-in user. Call it before you load a list of people. If it resolves to
+ *   `undefined`, offer a retry instead of the list.
+ * - `mark(person)` returns the picture for a person's row, with or without a tick. `onItemClick(person)` chooses the
+ *   person, or removes them: call it when the user taps the row.
+ * - `hideTicks()` hides the ticks that some pickers don't show at first. Call it when a list of people has loaded from
+ *   the server. `showTicks()` shows all ticks again. Call it when the page shows more of the people that it has already
+ *   loaded.
  */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
@@ -78,8 +85,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
   /**
-   * Puts the ids of the records to delegate into `params`. The pages of the picker pass them on, so that all of them
-   * delegate the same records.
+   * Puts the ids of the records to delegate into `params`, which each page of the picker passes to the next. So the
+   * last page delegates these records, even if the stored choice has changed since.
    */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
@@ -94,8 +101,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
     /**
-     * Resolves to true if the server has delegated the records, which means that the user can't claim any of them now.
-     * Resolves to undefined if that is unknown.
+     * Resolves to whether the server has delegated the records: then the user can't claim any of them now. Resolves to
+     * undefined if the user's records can't be loaded.
      */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
@@ -118,19 +125,16 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     params,
     /** Returns the picture for a person's row, with or without a tick. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
-    /**
-     * Reads the id of the signed-in user from storage and returns it. Returns `undefined` if it isn't stored yet: then
-     * show an error with a retry in place of the list.
-     */
+    /** Reads the id of the signed-in user from the phone's storage. Resolves to `undefined` if it isn't stored yet. */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
     /**
-     * Hides the ticks of some chosen people, who stay chosen. Call it when a list of people has loaded from the server.
-     * - If users can't choose themselves (`me`), their own tick is hidden.
-     * - If the picker belongs to a record that is added from the claim form (`from`), all ticks are hidden.
-     * - A picker for a single person keeps its tick.
+     * Hides the ticks of some people in the list. These people stay chosen.
+     * - If only one person can be chosen, no tick is hidden.
+     * - If the picker was opened for a consumption record that the user adds to a claim (`from`), all ticks are hidden.
+     * - Otherwise only the user's own tick is hidden, if users can't choose themselves (`me`).
      */
     hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
@@ -139,11 +143,11 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    /** Shows the ticks of all chosen people again, also those that `hideTicks` has hidden. */
+    /** Shows the ticks of all chosen people again. */
     showTicks: () => unticked.value.clear(),
     /**
-     * Chooses the person in the tapped row, or removes them if they are ticked. If users can't choose themselves, a tap
-     * on their own row only shows a toast.
+     * Chooses the person in the tapped row, or removes them if their row has a tick. If the person is the user, and
+     * users can't choose themselves, only shows a toast.
      */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)

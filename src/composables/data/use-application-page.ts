@@ -4,16 +4,17 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * For the detail page of a loan, claim or trip application. Returns
+ * For the detail page of a loan, claim or trip application. Reads from the page parameters which application the page
+ * shows, and to whom. Returns
  * - `no`: the application's number.
- * - `isOwn`: true if the page shows the application to its applicant.
- * - `isApprover`: true if an approver has opened the page to decide.
- * - `isMessage`: true if even the applicant and the approver can only read the application, in most cases because a
- *   message has opened the page. `isOwn` can be true too: don't offer to withdraw or resubmit the application then.
- * - `onBack()`: closes the page. Use it instead of `utils.pop`: on iPhones it also closes the form and its result page
- *   if they are still open below.
+ * - `isOwn`: true if the page shows the application as its applicant sees it.
+ * - `isApprover`: true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`.
+ * - `isMessage`: true if the page is read-only, for example because the user has opened it from a message. Then don't
+ *   offer to withdraw or resubmit the application, even if `isOwn` is true. `isApprover` is false.
+ * - `onBack()`: closes the page. Call it instead of `utils.pop`: on iPhones, the form and its result page may still be
+ *   open below this page, and `onBack` closes them too.
  *
- * The page closes by itself once the application has been resubmitted.
+ * The page closes by itself when the application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -21,8 +22,8 @@ export function useApplicationPage(kind: ApplicationKind) {
   const { no, role, from } = usePageParams(applications[kind].detail)
 
   function onBack() {
-    // If the user has come from the result page of a form, that page and the form are still open below this page on
-    // iPhones: close them too.
+    // On iPhones, a form and its result page stay open after the submission. If the user has opened this page from the
+    // result page, close both too.
     if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }
@@ -32,14 +33,8 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
-    /** true if the page shows the application to its applicant */
     isOwn: !role,
-    /** true if an approver has opened the page to decide */
     isApprover: role === Role.decides && from !== 'msg',
-    /**
-     * true if even the applicant and the approver can only read the application, in most cases because a message has
-     * opened the page
-     */
     isMessage: from === 'msg',
     onBack,
   }

@@ -4,20 +4,20 @@ import { loadErrorOf } from './use-error-toast'
 import { useLatestRequest } from './use-latest-request'
 
 interface ApprovalSteps {
-  /** the steps of the approval, newest first; undefined until loaded, and after a failure */
   nodes?: ApprovalHistoryRecord[]
-  /** true if loading has failed and a retry with `load` may help */
   canRetry: boolean
   load: () => Promise<void>
 }
 
 /**
- * Loads the steps of an application's approval, and loads them again whenever the application has been reloaded:
- * `application` returns the application's data, undefined until it has loaded. Without an `applyNo` nothing is loaded.
+ * Loads the steps of an application's approval. `applyNo` is the application's number; without it nothing is loaded.
+ * `application` returns the data of the application, undefined until it has loaded. Whenever the page has reloaded this
+ * data, the steps are reloaded too.
  *
  * Returns a reactive object:
- * - `nodes` are the steps, newest first. They are undefined until loaded, and if loading fails.
- * - `canRetry` is true if loading has failed and a retry may help: show a button that calls `load`.
+ * - `nodes`: the steps, newest first. They are undefined until they have loaded, and if loading fails.
+ * - `canRetry`: true if loading has failed and a retry may help. Then show a button that calls `load`.
+ * - `load()`: loads the steps again.
  */
 export function useApprovalSteps(applyNo: string | undefined, application: () => unknown): ApprovalSteps {
   const { api } = useShared()

@@ -4,13 +4,14 @@ import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Finds out whether an application still waits for the signed-in approver. Returns
- * - `canDecide`: a ref. If it is true, the page shows the decision buttons. It is undefined until loaded, and true if
- *   loading fails.
+ * Finds out whether an application still waits for the decision of the signed-in approver. `isApprover` says whether
+ * the page was opened for a decision. Returns
+ * - `canDecide`: a ref. If it is true, show the decision buttons. It is undefined until loaded. If loading fails, it is
+ *   true, because the server checks each decision anyway.
  * - `reload()`: updates `canDecide`. Call it after the server has refused a decision: another approver may have been
  *   faster, or the applicant may have withdrawn the application.
  *
- * If `isApprover` is false, nothing is loaded and `canDecide` is false: don't call `reload` then.
+ * If `isApprover` is false, `canDecide` is false and nothing is loaded. Don't call `reload` then.
  */
 export function useCanDecide(
   applyNo: string,

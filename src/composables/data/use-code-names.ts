@@ -3,9 +3,11 @@ import type { CodeIn } from '@/shared/records/shared'
 import { useCodeTables } from './use-code-tables'
 
 /**
- * Returns a function that returns the name of a code in one of the company's code tables: `nameOf('AIRLINES', 'XA')` is
- * 东晨. It returns undefined if the table doesn't have the code. Until the tables have loaded, and if the company has
- * no such table, it returns `fallback`, by default the code itself.
+ * Returns a function that returns the name of a code from one of the company's code tables: `nameOf('AIRLINES', 'XA')`
+ * is 东晨. The name is undefined if the table doesn't have the code.
+ *
+ * Until the tables have loaded, and if the company has no such table, the function returns `fallback`: by default the
+ * code itself.
  */
 export function useCodeNames(fallback?: string) {
   const { business } = useShared()

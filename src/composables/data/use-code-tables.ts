@@ -6,9 +6,9 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The ref is
- * undefined until the tables have been read from the phone's storage. Right after the first sign-in, the home page has
- * to load and store them first. When newer tables are stored, the ref is updated.
+ * Returns a ref with the company's code tables, which contain the names of codes: `AIRLINES.XA` is 东晨. The home page
+ * loads the tables and stores them on the phone. The ref is undefined until they have been read from there, which takes
+ * longer right after the first sign-in. When newer tables are stored, the ref is updated.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
@@ -25,9 +25,10 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 /**
  * Returns a function that lets the user pick a code from one of the company's code tables, and resolves to this code:
  * `pick('LOAN_USE', chosen, '借款类型')`. `chosen` is the code that is selected at first, and the last argument is the
- * picker's title. If the tables haven't been loaded yet, the function loads them.
+ * picker's title. If the tables haven't loaded yet, the function loads them.
  *
- * It resolves to undefined if the user cancels, or after a toast if the tables can't be loaded or this one is empty.
+ * The function resolves to undefined if the user cancels. It also resolves to undefined, after a toast, if the tables
+ * can't be loaded or the table is empty.
  */
 export function useTablePicker() {
   const { business, utils } = useShared()
@@ -37,8 +38,8 @@ export function useTablePicker() {
   const stored = usePhone().channel('userStored')
 
   /**
-   * Requests the code tables, and resolves to them. The home page may be loading them at the same time: if it is
-   * faster, resolves to the tables that it has stored.
+   * Requests the code tables, and resolves to them. The home page may be loading them at the same time: if it stores
+   * them first, resolves to the stored ones.
    */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>

@@ -6,8 +6,8 @@ import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the server's message about a request that was refused, has failed or found no data. Returns "" without a
- * message, after a success, and if the session has ended: the sign-in page says so.
+ * Returns the server's message about a request that was refused, has failed or found no data. Returns "" if there is no
+ * message, if the request was successful, and if the session has ended: the client then asks the user to sign in again.
  */
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, RetCode.ok, RetCode.signedOut) ? '' : retMsg
@@ -18,17 +18,17 @@ export interface LoadError {
   /** whether a retry may help: the page then loads the data again when the user taps the text */
   canRetry: boolean
 }
-/** The load error if the server has sent no message, in most cases because the response was lost. */
+/** The load error if the server has sent no message, for example because the response was lost. */
 export const noResponse: LoadError = { text: '加载失败，点击重试', canRetry: true }
 /** Returns the load error for data that doesn't exist. `text` is the server's message, by default 暂无数据. */
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns why data couldn't be loaded, for the page to show in its place. Returns undefined if the response has the
- * data, or says that there is none: the page can then show `noData()`.
+ * Returns the error that a page shows in place of data that couldn't be loaded. Returns undefined if the request was
+ * successful. If the response has no data all the same, the page can show `noData()`.
  *
- * `text` is the server's message, or 加载失败，点击重试 without one. If the outcome is unknown, 点击重试 is added below
- * the message. `canRetry` is true whenever `text` ends with 点击重试: load the data again when the user taps it.
+ * The `text` of the error is the server's message, or 加载失败，点击重试 without a message. If `canRetry` is true,
+ * `text` ends with 点击重试: load the data again when the user taps the text.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined
@@ -39,12 +39,14 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 }
 
 /**
- * Returns a function that shows the user in a toast why a response has no data: `showError(response)`. The toast has
- * the server's message, 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. If
- * the response has data, the toast has the server's message too.
+ * Returns a function that shows in a toast why a response doesn't have the data that the page needs:
+ * `showError(response)`. The toast has the server's message. Without a message it has 暂无数据 if the server found no
+ * data, or 无法连接服务器，请稍后重试 if there was no response. If the response has data, the toast has its message, if
+ * there is one.
  *
- * Pass it the response to `api.request`, which itself shows a toast after an HTTP status of 500: the function shows
- * nothing then. It also shows nothing if the session has ended: the sign-in page says so.
+ * Pass it the response to `api.request`, which has usually shown the message of a refusal already: the same toast isn't
+ * shown twice. The function shows nothing after an HTTP status of 500, because `api.request` has shown 系统错误. It
+ * also shows nothing if the session has ended, because the client then asks the user to sign in again.
  */
 export function useErrorToast() {
   const { utils } = useServices()

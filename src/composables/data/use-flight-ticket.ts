@@ -5,7 +5,7 @@ import type { OrderedFlight } from '@/shared/records/flight'
 import { useFlightLabel } from './use-airlines'
 import { useSecondaryData } from './use-secondary-data'
 
-/** Puts the colon into a time: 0830 or 830 → 08:30. A time with a colon stays as it is; "" for undefined. */
+/** Returns a time with its colon: 08:30 for "0830", "830" and "08:30". Returns "" for undefined. */
 export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
@@ -13,7 +13,8 @@ export const clockTime = (time: string | undefined): string =>
  * Returns a ref with the names of an airport and its city. `code` returns the airport's code. For PVG the ref has the
  * `airportShortName` 浦东机场, the `airportName` 上海浦东国际机场, the `cityName` 上海 and the `cityCode` SHA.
  *
- * The ref is undefined until the names have loaded, and if the server doesn't know the airport.
+ * The ref is undefined until the names have loaded, if `code` returns undefined, and if the server doesn't know the
+ * airport. After a lost response, the names are requested again.
  */
 export function useAirport(code: () => string | undefined) {
   const { api } = useShared()
@@ -21,9 +22,11 @@ export function useAirport(code: () => string | undefined) {
 }
 
 /**
- * Returns a ref with the texts that describe an ordered flight, as props for `flight-two-header` and
- * `flight-three-header`. It is `{}` while `flight` returns undefined. The names of the airline and the airports are
- * added once they have loaded.
+ * Returns a ref with the texts about an ordered flight: its date, times, cities, airports, cabin, plane and meal. Pass
+ * them to the widget `flight-two-header` or `flight-three-header`: `v-bind="ticket"`.
+ *
+ * `flight` returns the flight. While it returns undefined, the ref is `{}`. The names of the airline and the airports
+ * are added once they have loaded.
  */
 export function useFlightTicket(flight: () => OrderedFlight | undefined) {
   const { business } = useShared()

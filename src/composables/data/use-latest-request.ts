@@ -1,8 +1,11 @@
 /**
- * Returns a function for requests that replace each other, such as those for the prices of different days:
- * `await latest(api.request(…), (response) => …)`. It passes the response to the callback, also after a failure. But if
- * `latest` has been called again in the meantime, the callback doesn't run. Create one `latest` for all requests that
- * fill the same part of the page.
+ * Returns a function that waits for a response and passes it to a callback:
+ * `await latest(api.request(…), (response) => …)`. If `latest` is called again before the response arrives, the
+ * callback doesn't run. Use it for requests that replace each other, such as those for the prices of different days: a
+ * late response can't overwrite newer data then.
+ *
+ * The callback also gets the response to a failed request. Create one `latest` for all requests that fill the same part
+ * of the page.
  */
 export function useLatestRequest() {
   let last: object | undefined
@@ -18,11 +21,12 @@ export function useLatestRequest() {
 
 /**
  * Returns a function for a request that is repeated, such as each time the page appears:
- * `await newest(api.requestData(…), (data) => …)`. It passes the result to the callback, unless a newer request has
- * already had a result.
+ * `await newest(api.requestData(…), (data) => …)`. It waits for the data and passes it to the callback, unless a newer
+ * request has already returned data.
  *
  * If a request fails, its promise has to resolve to undefined, as that of `api.requestData` does. Then the callback
- * doesn't run, and the page can still use the result of an older request that arrives later.
+ * doesn't run, and the data of an older request is still used if it arrives later. `useLatestRequest` would ignore that
+ * data.
  */
 export function useNewestResponse() {
   let count = 0

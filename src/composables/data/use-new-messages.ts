@@ -4,13 +4,15 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/** The names of the phone's counters: of new approval tasks, and of new messages. */
+/** The names of two counters on the phone: the notifications about new approval work, and those about new messages. */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**
- * For the message icon of a home page. Returns `showMsg`, a ref that is true while there are unread messages: the icon
- * then has a dot. Call `onMsg()` when the user taps the icon: it opens the messages, and resets the phone's counters of
- * new approval tasks and new messages.
+ * For the message icon at the top of the home page. Returns
+ * - `showMsg`: a ref. It is true if there are unread messages: the icon then has a dot. It is updated when the page
+ *   appears and when a new message arrives.
+ * - `onMsg()`: opens the list of messages, and resets the phone's counters of notifications. Call it when the user taps
+ *   the icon.
  */
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()

@@ -4,12 +4,12 @@ import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 
 /**
- * Calls `reload` when the seats, rooms and prices on a page are out of date: after another page has reported a refused
- * order or a sold-out flight or room, and when a new day has begun. If the page is hidden then, `reload` runs when the
- * page appears again. It doesn't run when the page opens: the page loads its data itself.
+ * Calls `reload` when the seats, rooms and prices on a page may be out of date: when another page has reported a
+ * refused order or a sold-out flight or room, and when a new day has begun. If the page is hidden at that time,
+ * `reload` runs when the page appears again. It doesn't run when the page opens: the page loads its data itself.
  *
- * Returns the function with which this page reports a refused order or a sell-out. It makes all other pages reload, but
- * not this one.
+ * Returns a function without arguments. Call it when the server has refused an order from this page, or when a flight
+ * or room is sold out: all other pages with `useOfferRefresh` then reload. This page doesn't.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()

@@ -10,25 +10,24 @@ export interface PageData<T> {
   data?: T
   /** why there is no data: loading has failed, or the data doesn't exist */
   loadError?: LoadError
-  /** loads the data again; if that fails, the earlier data stays */
   load: () => Promise<void>
 }
 
 /**
- * The functions with which `fetchData` of `usePageData` sends its requests. If a request fails, its error becomes the
- * page's `loadError`.
+ * The functions with which the argument `fetchData` of `usePageData` sends its requests. If a request fails, the reason
+ * becomes the page's `loadError`.
  */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
- * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame` as `record`: it shows
- * the page once `data` has loaded, or `loadError` if there is no data. Call `load` to load the data again; if that
- * fails, the earlier data stays.
+ * Loads the data that a page is about, as soon as the page opens. Returns a reactive object with the `data`. Pass it to
+ * the widget `page-frame` as `record`: the widget shows the page's content once the data has loaded, or `loadError` if
+ * there is no data. Call `load()` to load the data again. If that fails, the earlier data stays.
  *
  * `fetchData(api)` resolves to the data, or to undefined if there is none or loading has failed. It should send its
- * requests with this `api`, so that `loadError` has the server's reason. Otherwise `loadError` is 加载失败，点击重试.
+ * requests with this `api`: `loadError` then has the server's reason. Otherwise `loadError` is 加载失败，点击重试.
  *
- * While loading, the user reads `msg` and can only go back. With an empty `msg` the page stays usable.
+ * While the data loads, the page shows `msg`, and the user can only go back. With an empty `msg` the page stays usable.
  */
 export function usePageData<T>(
   fetchData: (api: PageDataApi) => Promise<T | undefined>,

@@ -6,12 +6,14 @@ import { outcomeOf } from '@/shared/outcomes'
 const longestPause = 60_000
 
 /**
- * Returns a ref with data that a page shows besides its main data, such as the city of an airport. `load` runs as soon
- * as `key` returns a value, and again whenever this value changes: the old data disappears at once. The ref is
- * undefined until the data has loaded, and stays undefined if the server has no data or refuses the request.
+ * Returns a ref with data that a page shows besides its main data, such as the city of an airport.
  *
- * If the outcome is unknown, `load` runs again, first after 2 seconds, then at doubled intervals of up to a minute.
- * `load` should send its request with the function `request` that it gets, which shows errors only at the first try.
+ * `key` returns the id of this data, such as the airport's code, or undefined while the id is unknown. Whenever `key`
+ * returns another id, the old data disappears and `load(id, request)` runs. `load` should send its request with the
+ * function `request`, which shows errors only at the first try.
+ *
+ * The ref is undefined until the data has loaded, and stays undefined if the server has no data or refuses the request.
+ * If the outcome is unknown, `load` runs again after 2 seconds, then at doubled intervals of up to a minute.
  */
 export function useSecondaryData<Key extends string, Data>(
   key: () => Key | undefined,

@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
 
 /**
- * Calls `onStored` once, with the value that `read` finds in the phone's storage. Right after the first sign-in there
- * may be no value yet: `read` has to resolve to undefined then. It runs again when the home page has stored the user's
- * data.
+ * Waits for data about the user that the home page stores on the phone, and passes it to `onStored`, once. `read` reads
+ * the data from the storage. Right after the first sign-in the data may be missing: `read` has to resolve to undefined
+ * then, and runs again when the home page has stored it.
  */
 export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {
   let isDone = false

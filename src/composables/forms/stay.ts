@@ -9,9 +9,11 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay that the user has picked in the calendar. If its `end` isn't after its `start`, corrects the
- * `end`, and returns a message for the user as `error`. The stay then ends on the same day as `former`, the stay before
- * the choice. If that is too early as well, it lasts one night.
+ * Returns the hotel stay that the user has picked in the calendar, as `stay`.
+ *
+ * If the picked `end` isn't after `start`, `stay` gets another `end`, and the result also has an `error`, the message
+ * for the user. The new `end` is that of `former`, the stay that was selected before, or the day after `start` if
+ * `former` ends too early.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

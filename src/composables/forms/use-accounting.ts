@@ -1,5 +1,5 @@
-// The accounting information of a form: the rows that the company requires, their values, and the department that bears
-// the cost. The widget `account-info` shows it.
+// The accounting information of a form: a row with a value for each accounting type of the company, such as projects,
+// and the department that bears the cost. The widget `account-info` shows it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useWhenStored } from '@/composables/data/use-when-stored'
@@ -57,26 +57,26 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
-/** Returns the rows of the last form as a proposal for the next one. `style` is the text style of proposed values. */
+/** Returns the rows of the last form as a proposal for the next one. Rows with a value get the text style `style`. */
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
 /** Returns the initial props of the widget `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** whether the form shows accounting rows; undefined if the company's setting hasn't loaded or doesn't exist */
+  /** whether the form shows the rows; undefined if the company's setting hasn't loaded or doesn't exist */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
   fontstyle: 'italic',
   accountarr: [] as AccountingRowRecord[],
-  /** A higher number makes the widget `account-info` load the accounting types again. */
+  /** Increase this number to make the widget `account-info` load the accounting types again. */
   attempt: 1,
 })
 
 /**
- * Returns the department that bears the cost, and functions to set it. `proposedColour` is the text colour of a
- * proposed department, which the user hasn't chosen in this form.
+ * Returns the department that bears the cost, and functions to set it. A proposed department is shown in
+ * `proposedColour`, until the user chooses one.
  */
 function useDepartment(
   block: ReturnType<typeof newBlock>,
@@ -87,8 +87,8 @@ function useDepartment(
   const acntDeptId = ref('')
 
   /**
-   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. Ignores a department without a name:
-   * the company has removed such a department since it was stored.
+   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. Does nothing if `name` is missing:
+   * the server sends no name if the company has removed the department.
    */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
@@ -97,7 +97,10 @@ function useDepartment(
     assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
-  /** If no department is set, proposes the department of the last form, or else the user's own. */
+  /**
+   * If no department is set, proposes the department of the last form, or else the user's own. `load` calls this
+   * function if the form shows the department.
+   */
   async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
@@ -112,9 +115,9 @@ function useDepartment(
   })
 
   /**
-   * If no department is set, proposes the user's own. Requests it from the server, because the home page may have
-   * failed to load and store it. Resolves to false if the outcome of this request is unknown, otherwise to true, even
-   * if the user has no department.
+   * If no department is set, requests the user's own from the server and proposes it. The phone may not have stored it:
+   * the home page loads it after the sign-in, and that can fail. Resolves to false if the outcome of the request is
+   * unknown, otherwise to true, even if the user has no department.
    */
   async function ensureDepartment(): Promise<boolean> {
     if (acntDeptId.value) return true
@@ -127,25 +130,26 @@ function useDepartment(
 }
 
 /**
- * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
- * cost. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
+ * Returns the accounting information of a form: a row with a value for each accounting type of the company, such as
+ * projects, and the department that bears the cost. `scene` is the kind of form: the company decides which kinds show
+ * the rows and the department. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
  *
- * When the form opens, call `load`. Also:
- * - In a new form, call `presetRows`, which proposes the values of the last form. Don't wait for `load` first:
- *   `presetRows` does nothing once the rows have loaded.
- * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`.
+ * When the form opens, call `load()`, which loads the company's settings. If the form shows the department, `load` also
+ * proposes one: that of the last form, or else the user's own. Also fill in the rows:
+ * - In a new form, call `presetRows()` at once. It proposes the values of the last form, but does nothing once the rows
+ *   have loaded.
+ * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`. If no department was saved,
+ *   `presetDepartment()` proposes one, even if the form doesn't show it.
  *
  * When the user submits the form:
- * - Wait for `ready()`, and check the rows with `validate()`. `useSubmission` does both if its options `ready` and
- *   `check` return the results. In other forms, `findBlocker()` does both: pass its promise in `waits` (see
- *   `useSubmitBlockers`).
- * - Send `codes()` and `acntDeptId.value`.
- * - Call `remember`, which stores the values as a proposal for the next new form.
- * - If another page shows the values before they are sent, pass it `chosen()`.
+ * - With `useSubmission`, its option `ready` has to return `[ready()]`, and its option `check` the result of
+ *   `validate()`. In other forms, pass `findBlocker()` in `waits` of the function that `useSubmitBlockers` returns: it
+ *   does the work of both.
+ * - Call `remember()`, which stores the values as the proposal for the next new form.
+ * - Send `codes()` and `acntDeptId.value`. If another page shows the values before they are sent, pass it `chosen()`.
  *
- * If the form shows a department, `load` proposes the one of the last form, or else the user's own. `presetDepartment`
- * does so even if the form shows none. Set `isForExistingOrder` if the form changes an existing order: only the user's
- * own department is then proposed.
+ * Set `isForExistingOrder` if the form changes an existing order: only the user's own department is then proposed, not
+ * that of the last form.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
   const phone = usePhone()
@@ -153,7 +157,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
-  /** the accounting types whose values the user has chosen here. Saved values that load later don't replace these. */
+  /** the accounting types whose values the user has chosen in this form: `fill` doesn't replace these values */
   const chosenHere = new Set<string>()
   /** the text style of proposed values, which shows the user that they should check them */
   const presetStyle = {
@@ -165,7 +169,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the text style of the values that `fill` sets. By default it changes only the colour of the row's text. */
+  /** the text style of the values that `fill` sets: dark text, or `presetStyle` if the values are only a proposal */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -174,17 +178,20 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /**
-   * Returns the id of the department if the form shows it, otherwise "". A hidden department is sent too, but it isn't
-   * displayed, and isn't stored for the next form.
+   * Returns the id of the department, or "" if the form doesn't show it. The form sends a hidden department too, but
+   * doesn't store it as a proposal for the next form.
    */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /**
-   * Loads the company's setting `code`: a list of the kinds of form that show accounting rows (`SceneSetting.values`),
-   * or a department (`SceneSetting.department`). Resolves to whether this kind of form is in the list, to null if the
-   * server refuses or has no such setting, and to undefined if the outcome is unknown.
+   * Loads one of two settings of the company: which kinds of form show accounting rows (`SceneSetting.values`), or
+   * which ones show the department (`SceneSetting.department`). Resolves to whether this form does. Resolves to null if
+   * the server refuses the request or doesn't have the setting, and to undefined if the outcome is unknown.
    */
-  async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
+  async function loadSetting(
+    code: SceneSetting,
+    request: Api['request'],
+  ): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
   }
@@ -198,7 +205,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // Once this form has its accounting types, later messages on this channel are for another form: ignore them.
+    // The widgets `account-info` of all open forms post their accounting types on this channel. Once this form has its
+    // types, ignore further messages.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -208,8 +216,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // `index` is the index of the row for which the picker was opened. If the rows have changed since, and the one at
-    // `index` has another type, take the first row of this `type`.
+    // The user has picked a value for the row at `index`. If the rows have changed in the meantime, and the row at
+    // `index` has another type now, use the first row with this `type`.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
@@ -223,25 +231,28 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const title = '核算信息'
   /**
-   * whether the form shows accounting rows; null if the server refuses or has no such setting. While this is undefined,
-   * `load` and `ready` request the setting.
+   * whether the form shows accounting rows; null if the server refuses or has no such setting, undefined until the
+   * setting has loaded. Forms for loans never show them.
    */
-  let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /** whether the form shows a department; null if there is no such setting, undefined until it has loaded */
-  let department: boolean | null | undefined
+  let showsRows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
+  /**
+   * whether the form shows the department; null if the server refuses or has no such setting, undefined until the
+   * setting has loaded
+   */
+  let showsDepartment: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
-    ;[rows, department] = await Promise.all([
-      rows === undefined ? isOn(SceneSetting.values, request) : rows,
-      department === undefined ? isOn(SceneSetting.department, request) : department,
+    ;[showsRows, showsDepartment] = await Promise.all([
+      showsRows === undefined ? loadSetting(SceneSetting.values, request) : showsRows,
+      showsDepartment === undefined ? loadSetting(SceneSetting.department, request) : showsDepartment,
     ])
-    if (department) await presetDepartment()
-    assign(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
-    return rows !== undefined && department !== undefined
+    if (showsDepartment) await presetDepartment()
+    assign(block, { showaccountlist: showsRows ?? undefined, showdepartment: !!showsDepartment })
+    return showsRows !== undefined && showsDepartment !== undefined
   })
 
   /**
-   * Waits for the accounting rows and the department, and loads them again if that has failed. If some are still
-   * missing, resolves to `{ missing }` with their names, otherwise to undefined.
+   * Waits for the accounting rows and the department. Loads them again if that has failed. Resolves to `{ missing }`
+   * with the names of what is still missing, otherwise to undefined.
    */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
@@ -264,8 +275,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   /**
-   * Returns the accounting codes for the request: one for each visible row, "" for a row without a value. If the rows
-   * haven't been loaded, returns the codes of the saved record. Returns `[]` if the form shows no rows.
+   * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.
+   * If the rows haven't loaded, returns the codes that were passed to `fill`. Returns `[]` if the form shows no rows.
    */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
@@ -277,14 +288,16 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     acntDeptId,
     /** Returns whether the form shows the widget `account-info` at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loads the settings that say whether the form has accounting rows and a department. Loans never have rows. */
+    /** Loads the company's settings, and proposes a department if the form shows one. */
     load: config.load,
     ready,
     /**
-     * Does the work of `ready` and `validate` for forms without `useSubmission`. Resolves to the reason why the form
-     * can't be submitted: data is missing, a required row has no value, or the accounting information has changed while
-     * it loaded. Resolves to undefined if there is none. With `allowMissing`, required rows can be empty. `act` is the
-     * word on the form's button.
+     * For forms without `useSubmission`: waits like `ready`, then validates the rows. Resolves to the reason why the
+     * form can't be submitted, or to undefined:
+     * - a message if a required row has no value. With `allowMissing`, this isn't checked.
+     * - a message if the accounting values have changed since the call, because they have only loaded now: the user has
+     *   to check them. `act` is the word for the button in this message.
+     * - `{ missing }` with the names of data that couldn't be loaded.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -299,16 +312,16 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     setDepartment,
     presetDepartment,
     /**
-     * Proposes the accounting values of the last form. Call it when a new form opens: it does nothing once the rows
-     * have loaded.
+     * Proposes the accounting values of the last form. Call it when a new form opens, because it does nothing once the
+     * rows have loaded.
      */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
     },
     /**
-     * Fills in the accounting values of a saved record, also in rows that load later. With `arePresets` the values are
-     * only a proposal, which the user should check.
+     * Fills in the accounting values of a saved record, also in rows that load later. Set `arePresets` if the values
+     * are only a proposal, which the user should check.
      */
     fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
@@ -318,16 +331,16 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     validate,
     codes,
     /**
-     * Returns the rows that have a value, and the department's name, for a page that shows them before the form is
-     * sent. The name is "" if the form doesn't show the department.
+     * Returns the rows that have a value, and the name of the department. Pass them to a page that shows the values
+     * before they are sent. The name is "" if the form doesn't show the department.
      */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),
       acntDeptName: shownDept() && block.feepart,
     }),
     /**
-     * Stores the accounting rows and the department as a proposal for the next new form. Call it when the form is
-     * submitted. If the form doesn't show one of them, the stored proposal for it stays.
+     * Stores the accounting rows and the department as the proposal for the next new form. If this form doesn't show
+     * the rows or the department, their last proposal stays.
      */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())

@@ -5,12 +5,14 @@ import { useShared } from '@/shared'
 import { assign } from '@/shared/assign'
 
 /**
- * Returns the reactive state of a captcha field: `picture` shows letters, which the user types into `captchaCode`. The
- * form sends `captchaCode` and `captchaKey`. The first picture is loaded at once. If that fails, a toast shows why, and
- * `picture` stays "".
- * - `load` loads another picture. Call it when the user taps the picture.
- * - `reload` also clears the typed letters. The server accepts each picture only once: call `reload` after it has
- *   accepted one, and if the outcome is unknown.
+ * Returns a reactive object for a captcha field. The form shows `picture`, binds the text field to `captchaCode`, and
+ * sends `captchaCode` and `captchaKey`.
+ *
+ * The first picture is loaded at once. Until it has loaded, `picture` and `captchaKey` are "". If loading fails, a
+ * toast shows why. When the user submits the form without a `captchaKey`, call `load` instead of sending the form.
+ * - `load` loads another picture. Call it when the user taps the picture. If loading fails, the old picture stays.
+ * - `reload` also clears the typed letters, and removes the old picture at once. Call it when the server has accepted
+ *   the letters, and if the outcome is unknown: the server accepts each picture only once.
  */
 export function useCaptcha() {
   const { api } = useShared()
@@ -20,11 +22,10 @@ export function useCaptcha() {
   const captcha = reactive({
     /** data URL of the picture; "" until it has loaded */
     picture: '',
-    /** identifies the picture that this page shows; "" until it has loaded */
+    /** identifies the picture; "" until it has loaded */
     captchaKey: '',
-    /** the letters as typed */
+    /** the letters that the user has typed */
     captchaCode: '',
-    /** Loads another picture. If that fails, a toast shows why, and the present picture stays. */
     load: () =>
       latest(api.request('captchaGet', { time: Date.now() }), (response) => {
         const { data } = response
@@ -32,10 +33,6 @@ export function useCaptcha() {
         captcha.picture = `data:${data.charset};base64,${data.img}`
         captcha.captchaKey = data.captchaKey
       }),
-    /**
-     * Clears the typed letters and loads another picture. The old picture disappears at once, because it can't be used
-     * again.
-     */
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()

@@ -4,41 +4,43 @@ import { computed, shallowRef } from 'vue'
 export interface Choice<Code = string | number> {
   code: Code
   name: string
-  /** a category, shown in a column of its own before the name */
+  /** the text of a column before the name, such as 价格 in the row 价格 低到高 */
   label?: string
-  /** a picture, shown before the name */
+  /** a picture before the name */
   img?: string
 }
 
 interface Rules<Code> {
-  /** the code of the option 不限, which can't be combined with others and filters nothing */
   anyCode?: Code
-  /** besides `anyCode`, the codes that can't be combined with others */
   exclusive?: Code[]
-  /** whether several options can be selected together; a number is the maximum */
   multiple?: boolean | number
-  /** whether a second tap deselects an option; by default only if several options can be selected together */
   canDeselect?: boolean
-  /** the codes that are selected at first, and whenever the user has deselected all options; none by default */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
 /**
- * Keeps which options of a list are selected, for example in one category of a filter sheet. By default the user can
- * select one option, and a tap on another one replaces it. With `multiple` they can select several; a number is the
- * maximum. Even then some options can't be combined with others: 不限, whose code is `anyCode`, and those in
- * `exclusive`.
- * - `choose(code)` selects an option, or deselects it if it is selected already. Call it after each tap. It returns
- *   false, and selects nothing, if the maximum is already selected. `canDeselect` says whether options can be
- *   deselected, by default only with `multiple`.
- * - `isChosen(code)` returns whether an option is selected. `selectedOf(rows)` returns the selected rows, without 不限.
- * - `isFiltering`, a ref, says whether anything but 不限 is selected.
- * - `isExclusive(code)` returns whether an option can't be combined with others.
- * - `set(codes)` replaces the selection, for example by the page's active filter.
- * - `clear` selects the `defaultCodes`, none by default. They are also selected at first, and whenever the user has
- *   deselected all options.
+ * Manages which options of a list are selected, for example in one category of a filter sheet. By default the user can
+ * select one option: a tap on another option replaces it, and a second tap has no effect. These settings change that:
+ * - `multiple`: the user can select several options. A number is the maximum.
+ * - `canDeselect`: whether a second tap deselects an option; by default only with `multiple`.
+ * - `anyCode`: the code of the option 不限, which stands for no filter. It can't be combined with other options:
+ *   selecting it deselects them.
+ * - `exclusive`: the codes of further options that can't be combined with others.
+ * - `defaultCodes`: the codes that are selected at first, and again whenever the user has deselected all options; none
+ *   by default.
+ *
+ * Returns
+ * - `choose(code)`, which selects or deselects an option: call it after each tap. It returns false, and selects
+ *   nothing, if the maximum is already selected;
+ * - `isChosen(code)`, which returns whether an option is selected;
+ * - `isExclusive(code)`, which returns whether an option can't be combined with others;
+ * - `selectedOf(rows)`, which returns the selected rows in the order of `rows`, without 不限;
+ * - `isFiltering`, a ref that is true if any option except 不限 is selected;
+ * - `set(codes)`, which replaces the selection, for example by the page's active filter. It leaves out codes that can't
+ *   be combined with the first one. `set([])` selects the `defaultCodes`;
+ * - `clear()`, which selects the `defaultCodes`.
  */
 export function useChoices<Code>({
   anyCode,
@@ -54,14 +56,8 @@ export function useChoices<Code>({
 
   return {
     isChosen,
-    /** Returns whether an option can't be combined with others. */
     isExclusive,
-    /** whether anything but 不限 is selected; the category of this list is then marked with a dot */
     isFiltering: computed(() => chosen.value.some(isFilter)),
-    /**
-     * Selects or deselects an option after a tap. Returns false, and selects nothing, if the maximum is already
-     * selected.
-     */
     choose(code: Code): boolean {
       if (isChosen(code)) {
         if (canDeselect) chosen.value = chosen.value.filter((other) => other !== code)
@@ -73,16 +69,11 @@ export function useChoices<Code>({
       chosen.value = [...kept, code]
       return true
     },
-    /**
-     * Replaces the selection by these codes, for example by those of the page's active filter. Leaves out codes that
-     * can't be combined with the first one. With `[]`, selects the default codes.
-     */
     set([first, ...others]: Code[]) {
       if (first === undefined) chosen.value = defaultCodes
       else chosen.value = [first, ...(isExclusive(first) ? [] : others.filter((code) => !isExclusive(code)))]
     },
     clear: () => void (chosen.value = defaultCodes),
-    /** Returns the selected rows in the order of `rows`, without 不限. */
     selectedOf: <Row extends { code: Code }>(rows: readonly Row[]): Row[] =>
       rows.filter(({ code }) => isFilter(code) && isChosen(code)),
   }

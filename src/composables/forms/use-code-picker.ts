@@ -9,7 +9,7 @@ interface Entry<Code extends string> {
 
 /**
  * Returns the entries of a code table in the format that `useCodePicker` needs: `{ XA: '东晨' }` becomes
- * `[{ code: 'XA', name: '东晨' }]`. Numeric codes are in ascending order. Returns `[]` without a table.
+ * `[{ code: 'XA', name: '东晨' }]`. Returns `[]` if the table hasn't loaded. Numeric codes are in ascending order.
  */
 export const entriesOf = <Code extends string>(
   table: Readonly<Partial<Record<Code, string>>> | undefined,
@@ -17,8 +17,8 @@ export const entriesOf = <Code extends string>(
   (Object.entries(table ?? {}) as [Exclude<Code, ''>, string][]).map(([code, name]) => ({ code, name }))
 
 /**
- * Returns the code, or "" if the code table doesn't have it: the company may have removed it since the user chose it.
- * Until the table has loaded, returns the code in any case.
+ * Returns `code` if the code table `names` has it, otherwise "". Call it before a form is sent: the company may have
+ * removed the code since the user chose it. If the table hasn't loaded, returns `code` in any case.
  */
 export const codeIfListed = <Code extends string>(
   names: CodeNames<Code> | undefined,
@@ -26,12 +26,11 @@ export const codeIfListed = <Code extends string>(
 ): Code | '' => (!names || names[code] ? code : '')
 
 /**
- * Returns a function that lets the user pick one of `entries` by its name, and resolves to the entry's code:
- * `pick(entries, chosen, label)`. Each entry is `{ code, name }`; `entriesOf` makes them from a code table. `chosen` is
- * the code that is selected at first. If no entry has this code, the first entry is selected. `label` is the picker's
- * title.
- *
- * The function resolves to undefined if the user cancels, or after a toast if there are no entries.
+ * Returns a function that lets the user pick an entry of a list: `await pick(entries, chosen, label)`. It resolves to
+ * the code of the picked entry. It resolves to undefined if the user cancels, or after a toast if there are no entries.
+ * - `entries` are in the form `[{ code, name }]`. The user sees the names. `entriesOf` makes entries from a code table.
+ * - `chosen` is the code of the entry that is selected at first. If no entry has this code, the first one is selected.
+ * - `label` is the title of the picker.
  */
 export function useCodePicker() {
   const phone = usePhone()

@@ -4,13 +4,14 @@ import { useShared } from '@/shared'
 import { settleStay, type Stay } from './stay'
 
 /**
- * Returns two functions that open the phone's calendar, in which `current` is selected at first.
- * - `pickDay(current)` resolves to a day, yyyy-MM-dd.
- * - `pickStay(current, maximum)` resolves to the days of a hotel stay, `{ start, end }`. If the picked departure isn't
- *   after the arrival, it corrects the departure and says so in a toast.
+ * Returns two functions that open the phone's calendar. Days are in the form "2024-05-01".
+ * - `pickDay(current)` resolves to the day that the user picks. The day `current` is selected at first.
+ * - `pickStay(current, maximum)` resolves to the hotel stay that the user picks: `{ start, end }`, the days of arrival
+ *   and departure. The stay `current` is selected at first. If the picked departure isn't after the arrival, a toast
+ *   says so, and `settleStay` corrects the departure.
  *
- * Both resolve to undefined if the user cancels, or after a toast if they pick a past day. `pickStay` does the same if
- * they pick more than `maximum` nights, 90 by default.
+ * Both resolve to undefined if the user cancels. They also resolve to undefined, after a toast with the reason, if the
+ * user picks a past day or a stay of more than `maximum` nights (90 by default).
  */
 export function useDatePickers() {
   const { environment, native } = usePhone()
@@ -19,8 +20,8 @@ export function useDatePickers() {
   const isIOS = environment.platform === 'iOS'
   const lastDay = () => business.getNextMonth(utils.getCurrentDate())
   /**
-   * Returns whether a day is past, and shows an error if so. A calendar that was opened before midnight still offers
-   * the day that has passed.
+   * Returns whether a day is past, and shows an error if it is. The calendar offers no past days, but it may have been
+   * opened before midnight.
    */
   function warnIfPast(day: string): boolean {
     const isPast = business.dateCampare(utils.getCurrentDate(), day)
@@ -28,7 +29,6 @@ export function useDatePickers() {
     return isPast
   }
 
-  /** Resolves to the picked day, yyyy-MM-dd, or to undefined if the user cancels or picks a past day. */
   async function pickDay(current: string): Promise<string | undefined> {
     const { data } = isIOS
       ? await calendar.showCalendarWithDate(lastDay(), current)
@@ -36,10 +36,6 @@ export function useDatePickers() {
     return data && warnIfPast(data) ? undefined : data
   }
 
-  /**
-   * Resolves to the picked stay, or to undefined if the user cancels, or picks a past day or more than `maximum`
-   * nights. If the departure isn't after the arrival, shows an error and corrects the departure.
-   */
   async function pickStay(current: Stay, maximum = maxNights): Promise<Stay | undefined> {
     const { start, end } = current
     const { data } = isIOS

@@ -3,11 +3,13 @@ import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that scans the code of an invoice and opens the invoice's page. If the user prefers to type the
- * invoice, the form for that opens instead. If they cancel the scan, nothing opens.
+ * Returns a function for the button that scans an invoice. It opens the scanner, and then the page of the scanned
+ * invoice. If the user wants to type the invoice's data instead, it opens the form for that. If the user closes the
+ * scanner, no page opens.
  *
- * On the invoice's page the user can create a consumption record. After the record has been saved, the list of records
- * opens. Pass `fromtag` if the user should return to the calling page instead. It has no effect on typed invoices.
+ * On the invoice's page the user can create a consumption record. By default the list of records opens when this record
+ * is saved. Pass "consumelist" to return to the calling page instead, for example if that page is the list. This has no
+ * effect on invoices that the user types.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -26,17 +26,22 @@ export interface PeoplePicker {
   onSubmit: () => void
 }
 
-/** Returns the storage key of the people chosen in one picker. `choice` is the id of this picker. */
+/**
+ * Returns the storage key of the people who are chosen in one picker: `checkedUserList.k1` if the picker's id is "k1".
+ */
 const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
 
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Returns a function that opens a people picker: `openPicker(people, path, params)`. `people` are chosen at first, and
- * `path` is the picker's first page. The function resolves to false if the picker can't be opened. It doesn't wait for
- * the user's choice: receive that with `usePageResult('addperson', path, …)`.
+ * Returns a function that opens a people picker: `openPicker(people, path, params)`.
+ * - `people` are chosen at first.
+ * - `path` is the first page of the picker: `components/personal/common-user` for passengers and hotel guests,
+ *   `components/travel/common-user` for colleagues.
+ * - `params` are the parameters of this page. The function itself adds the parameter `choice`.
  *
- * Each picker has a storage key of its own, so that windows don't mix up their people.
+ * The function resolves to true once the picker is open, or to false if it can't be opened. The user's choice arrives
+ * later: receive it with `usePageResult('addperson', path, …)`.
  */
 export function useOpenPicker() {
   const { utils } = useShared()
@@ -45,25 +50,30 @@ export function useOpenPicker() {
     people: readonly (PassengerRecord | ColleagueRecord)[],
     ...[picker, params]: LinkTo<Picker>
   ): Promise<boolean> => {
+    // Each picker gets its own id, and with it a storage key of its own. Browser windows share the storage, and would
+    // otherwise mix up their people.
     const choice = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
     return open(keyOf(choice), people, picker, { ...params, choice })
   }
 }
 
 /**
- * Returns the state and the functions that the pages of a people picker share. A picker has three pages in `folder`:
- * its first page `common-user` ("entry"), the company's directory `org`, and the list of people `user-list`. `step`
- * says which of these pages makes the call. `params` are the parameters that this page passes on to the others. One of
- * them is `choice`, the id of this picker, which the page has received as a parameter itself.
- * - `checkedUserList`, a ref, has the chosen people. The pages share them through storage: call `read` when the page
- *   appears. Until then the ref has `[]`.
- * - `add(person)`, `remove(userId)` and `replaceAll(people)` change and store the chosen people. `find(userId)` returns
- *   one of them, or undefined.
- * - `openDirectory` opens the directory. `search` and `openDepartment(unit)` open the list of people: for a search, or
- *   with the people of a department.
- * - `sendResult(people)` sends the people to the form and closes all pages of the picker. If the picker itself has sent
- *   a request, pass "success" or "fail" instead. With undefined it only closes the pages.
- * - `back` closes this page without a result.
+ * Returns the state and the functions that the pages of a people picker share. Pages call `usePassengerPicker` or
+ * `useColleaguePicker`, which are built on this.
+ *
+ * A picker has three pages in `folder`: its first page `common-user`, the company's directory `org`, and the list of
+ * people `user-list`. `step` is the page that makes the call: "entry", "directory" or "list". `params` are the page
+ * parameters that it passes on to the other pages. One of them is `choice`, the picker's id.
+ * - `checkedUserList`, a ref, has the chosen people, the latest first. It is `[]` until `read()` has read them from the
+ *   storage: call `read` each time the page appears, because the other pages change them too.
+ * - `add(person)`, `remove(userId)` and `replaceAll(people)` change the chosen people, and store them for the other
+ *   pages. `find(userId)` returns one of them, or undefined.
+ * - `openDirectory()` opens the directory. `openDepartment(unit)` opens the list with the people of a department, and
+ *   `search()` opens it with the cursor in the search field.
+ * - `sendResult(people)` sends the people to the form, and closes all pages of the picker. `sendResult(undefined)` only
+ *   closes the pages. The colleague picker can also delegate the user's records to the chosen colleague: it then sends
+ *   "success" or "fail" instead of people.
+ * - `back()` closes this page, and sends nothing to the form.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
@@ -77,17 +87,15 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
   const key = keyOf(params.choice)
   if (step === 'entry' && params.choice) onScopeDispose(() => void utils.remove(key))
 
-  /** the chosen people, the latest first, without duplicates */
   const checkedUserList = ref([]) as Ref<Person[]>
   const others = (userId: string) => checkedUserList.value.filter((person) => person.userId !== userId)
 
   function save(people: Person[]) {
     checkedUserList.value = people
-    // A closed picker has removed the stored people: don't write them again.
+    // When a picker closes, it removes the stored people: don't store them again after that.
     if (phone.alive()) void utils.write(key, people)
   }
 
-  /** Closes this page without a result. */
   function back() {
     if (step === 'list') steps.post('')
     utils.pop()
@@ -103,7 +111,6 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
 
   return {
     checkedUserList,
-    /** Reads the people chosen so far from the storage that the pages of the picker share. */
     async read() {
       const stored = await utils.read(key)
       // The stored people have this type, because the form that opened the picker has written them.
@@ -115,13 +122,8 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     replaceAll: save,
     search: () => utils.open(`${folder}/user-list`, { ...params, isSearch: Flag.yes }),
     openDirectory: () => utils.open(`${folder}/org`, params),
-    /** Opens the list of a department's people. */
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
-    /**
-     * Sends the result to the form and closes all pages of the picker. The result is the list of chosen people, or
-     * "success" or "fail" if the picker itself has sent a request. With undefined it only closes the pages.
-     */
     sendResult(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) results.post(message)
       if (step === 'entry') return utils.pop()

@@ -7,9 +7,11 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * For the first page of a people picker. `load(query)` loads the people whom the user has booked or chosen recently.
- * `recent`, a reactive object, has them as `people`, which is `[]` until they have loaded. If loading fails,
- * `recent.loadError` says why, and people who were loaded before stay.
+ * For the first page of a people picker: loads the people whom the user has booked or chosen recently. Returns
+ * - `load(query)`, which loads them. Call it when the page appears. `query` has the flight or hotel stay for which the
+ *   server checks each person's travel standard;
+ * - `recent`, a reactive object. `recent.people` has the people, and is `[]` until they have loaded. If loading fails,
+ *   `recent.loadError` says why, and people who were loaded before stay.
  */
 export function useRecentPeople() {
   const { api } = useShared()
@@ -19,7 +21,6 @@ export function useRecentPeople() {
 
   return {
     recent,
-    /** Loads the people. If that fails, sets `recent.loadError`, and the earlier people stay. */
     load: (query: RequestOf<'queryFrequentContacts'>) =>
       latest(busy(api.request('queryFrequentContacts', query)), (response) => {
         recent.loadError = loadErrorOf(response)

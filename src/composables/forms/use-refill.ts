@@ -11,12 +11,13 @@ import type { RecordOf } from '@/shared/tables'
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 
 /**
- * Returns a function that loads the rejected application `no` and opens its form with the data, so that the user can
- * resubmit it: `refill(no, from)`. `from` is the page on which the user has tapped: "list" or "detail". If the data
- * can't be loaded, a toast shows why.
+ * Returns a function for the button with which the user resubmits a rejected application: `await refill(no, from)`. It
+ * loads the application with the number `no`, and opens its form with the data. `from` says where the button is:
+ * "list", or "detail" for the application's own page.
  *
- * The function resolves to false if the server has refused: the calling page is out of date and has to reload.
- * Otherwise it resolves to true, also after a lost response.
+ * If the application can't be loaded, a toast shows why. The function resolves to false if the server has refused the
+ * request: the calling page is then out of date, and has to reload. Otherwise it resolves to true, also after a lost
+ * response, or to undefined if an earlier call is still running.
  */
 export function useRefill(kind: ApplicationKind) {
   const { key, form, requestRejected } = applications[kind]
@@ -33,8 +34,9 @@ export function useRefill(kind: ApplicationKind) {
 }
 
 /**
- * For the form that `useRefill` opens. Returns a function that reads the rejected application, which `useRefill` has
- * stored on the phone. It resolves to undefined if the form is for a new application, or if nothing is stored.
+ * For the form that `useRefill` opens. Returns a function that reads the rejected application from the phone's storage,
+ * so that the form can be filled with its data. It resolves to undefined if the form is for a new application, or if
+ * none is stored.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
@@ -44,7 +46,8 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
-    // For forms that were opened from a list, the phone offers the stored application through its module `fileData`.
+    // Forms that were opened from a list read the same stored application with the native module `fileData`, which
+    // returns it as JSON.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

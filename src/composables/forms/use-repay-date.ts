@@ -6,9 +6,12 @@ import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
 /**
- * Returns `planRepayDate`, a ref with the date by which a loan must be repaid if the user applies for it today:
- * yyyy-MM-dd. The ref has today's date if the company has no repayment term, and until the term has loaded. So pass
- * `ready()` in the option `ready` of `useSubmission`, which then waits for the term.
+ * Returns `planRepayDate`, a ref with the day by which the user must repay a loan that they apply for today, such as
+ * "2024-05-31". Without a repayment term in the company's settings, this is today.
+ *
+ * The term loads at once, and until then the ref has today's date. So the form has to wait for the term: pass `ready()`
+ * in the option `ready` of `useSubmission`. If the term can't be loaded, the user is asked whether to submit the form
+ * anyway.
  */
 export function useRepayDate() {
   const { utils } = useShared()

@@ -5,8 +5,9 @@ import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that scans a shop's code and opens the page on which the user pays there. If the shop can't be
- * loaded, a toast shows why. If the user cancels the scan, nothing opens.
+ * Returns a function for the button with which the user pays in a shop. It scans the shop's code, loads the shop, and
+ * opens the page for the payment. If the shop can't be loaded, a toast shows why. If the user closes the scanner, no
+ * page opens.
  */
 export function useScanToPay() {
   const { native } = usePhone()

@@ -4,12 +4,14 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
 
 /**
- * Loads a list page by page with `requestPage(page, limit)`, until it has the rows with all `wanted` keys, has loaded
- * `max` rows or reaches the end of the list. Resolves to `{ outcome, rows }`: `rows` are all rows that it has loaded,
- * not only the wanted ones.
+ * Loads a list page by page until it has all `wanted` rows, which are given by their keys. Resolves to
+ * `{ outcome, rows }`: `rows` are all rows that it has loaded, not only the wanted ones.
+ * - `requestPage(page, limit)` requests one page of the list; the first page is 1.
+ * - `keyOf(row)` returns a row's key.
+ * - `max` is the number of rows after which it stops. By default it stops only at the end of the list.
  *
- * After a success, `outcome` is "data" or "empty". If a page can't be loaded, it is "refused" or "unknown": a wanted
- * row that isn't in `rows` may then still exist.
+ * After a success, `outcome` is "data" or "empty". If a page couldn't be loaded, it is "refused" or "unknown": a wanted
+ * row that is missing in `rows` may then still exist.
  */
 export async function findRows<Row>(
   requestPage: RequestPage<Row>,
@@ -23,7 +25,8 @@ export async function findRows<Row>(
     const { items = [], totalCount = 0 } = response.data ?? {}
     const before = rows.size
     for (const row of items) rows.set(keyOf(row), row)
-    // Some servers send fewer rows than requested, so a short page isn't the end.
+    // The list ends when a page has no new rows. A page with fewer rows than requested isn't the end: some servers send
+    // shorter pages.
     const isEnd = rows.size === before || rows.size >= Math.min(totalCount, max)
     if (!isEnd && !wanted.every((key) => rows.has(key))) continue
     const outcome = outcomeOf(response)
@@ -32,9 +35,10 @@ export async function findRows<Row>(
 }
 
 /**
- * Looks for the row with this `key` among the hundred newest rows of a list. `requestPage(page, limit)` requests a page
- * of the list, and has to return the newest rows first. Resolves to the row, to false if it isn't there, or to
- * undefined if the list couldn't be loaded.
+ * Looks for the row with this `key` among the hundred newest rows of a list. Resolves to the row, to false if it isn't
+ * there, or to undefined if the list couldn't be loaded.
+ * - `requestPage(page, limit)` requests one page of the list, which must begin with the newest rows.
+ * - `keyOf(row)` returns a row's key.
  */
 export async function findRecentRow<Row>(
   requestPage: RequestPage<Row>,

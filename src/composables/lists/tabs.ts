@@ -13,8 +13,8 @@ export interface TabItemRecord extends Partial<TabBadge> {
   /** "visible" for the page of the selected tab, "hidden" for the others. The tab host sets this field. */
   visibility?: 'visible' | 'hidden'
   /**
-   * the picture that the tab shows now. For tabs with two pictures, the tab host sets it to `selectedImage` while the
-   * tab is selected, otherwise to `image`.
+   * the picture that the tab shows now. Some tab hosts show another picture while the tab is selected: they set this
+   * field to `selectedImage` or `image`.
    */
   icon?: string
   selectedImage?: string

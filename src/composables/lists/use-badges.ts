@@ -15,9 +15,9 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * The functions that load the counts for the badges of a tab host, by the channel on which the host receives them. The
- * result `[3, 5]` is for the second and the third tab: the first tab has no badge. A count is undefined if it can't be
- * loaded.
+ * The functions that load the counts for the badges of a tab host, by the channel on which the host receives the
+ * counts. The result `[3, 5]` is for the second and the third tab: the first tab has no badge. A count is undefined if
+ * it can't be loaded.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],
@@ -32,9 +32,11 @@ const loadCounts = {
 export type BadgeChannel = keyof typeof loadCounts
 
 /**
- * Returns a function that updates the badges on the tabs of a tab host: it loads the numbers of applications or orders
- * and posts them on `channel`, where the host receives them. Call it when the numbers have changed, for example after a
- * withdrawal. A badge whose number can't be loaded stays as it is.
+ * Returns a function that updates the badges on the tabs of a tab host. It loads the numbers of applications or orders,
+ * and posts them on `channel`, where the host receives them. A badge whose number can't be loaded stays as it is.
+ *
+ * Tab hosts call the function when they appear, and `useCancellation` after each withdrawal, cancellation or refund.
+ * Call it after other actions that change the numbers.
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)

@@ -13,21 +13,24 @@ export interface TabKind {
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
   /**
-   * the parameters of the outer page that have the initial counts for the badges in `page`, for example `hp` and `hc`.
-   * If this tab is selected at first, the parameters `countParams` of `useKindTabs` have them instead.
+   * the names of the parameters in which the outer page receives the initial counts for the badges in `page`, such as
+   * `['hp', 'hc']`; see `useKindTabs`
    */
   counts?: readonly ParameterName[]
 }
 
 /**
- * Returns `tabItems`, the tabs of a page with one list for each kind, such as flight and hotel orders. Also returns
- * `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab: "tab0"
- * is the first one, and the default.
+ * For a page with a tab for each kind of order or application, such as 我的订单 with the tabs 机票 and 酒店. Returns
+ * - `tabItems`, the tabs, for a tab host such as the widget `img-bar`;
+ * - `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab:
+ *   "tab1" is the second one. By default it is the first one.
  *
- * The pages in the tabs can have badges. Each of these pages receives its initial counts in its parameters
- * `countParams`, for example `p` and `c`. The outer page, which has the tabs, receives them all:
- * - in its own `p` and `c`, the counts for the tab that is selected at first;
- * - in the parameters that `TabKind.counts` names, such as `hp` and `hc` for hotels, the counts for the other tabs.
+ * Each tab embeds a page that can show counts in badges. The embedded pages receive their initial counts in the
+ * parameters `countParams`, such as `['p', 'c']`. The outer page has received all counts in its own parameters, and
+ * passes them on:
+ * - The counts for the tab that is selected at first are in parameters of the same names, `p` and `c`.
+ * - The counts for each other tab are in the parameters that its `TabKind.counts` names, such as `hp` and `hc` for
+ *   hotels.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

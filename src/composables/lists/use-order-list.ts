@@ -10,30 +10,28 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
-  /** requests one page of the orders with this `state` */
   requestRows: (query: {
     page: number
     limit: number
     state: OrderTab | ''
   }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
-  /**
-   * the kind of order that `onCancel` cancels. Without it the orders can't be cancelled, and their tab has no badge.
-   */
   kind?: Cancellable
 }
 
 /**
- * For a page with the user's orders of one kind and one state, which the page parameter `state` names.
- * `requestRows({ page, limit, state })` requests one page of these orders, and `key(order)` returns an order's id.
+ * For a page that lists the user's orders of one kind, such as flights, in one state. The page is inside a tab, and its
+ * parameter `state` says which state: "1" for the orders in progress (see `OrderTab`).
+ * - `requestRows({ page, limit, state })` requests one page of these orders.
+ * - `key(order)` returns an order's id.
+ * - `kind` is the kind of order: "flight", "hotelRow" or "insurance". Leave it out for restaurant payments: they can't
+ *   be cancelled, and their tabs have no badges.
  *
  * Returns
- * - `list`, the list of the orders. Pass it to the widget `paged-list`. It loads each time the page appears.
- * - `onCancel(no)`, which asks the user to confirm, cancels the order with this number or refunds the insurance policy
- *   with this id, shows the result as a toast, and reloads the list.
- *
- * `kind` is the kind of order that `onCancel` cancels. Without it `onCancel` does nothing, and the page's tab has no
- * badge with the number of orders.
+ * - `list`, the list of the orders, for the widget `paged-list`. It loads each time the page appears, and then updates
+ *   the number in the tab's badge;
+ * - `onCancel(no)`, which cancels the order with this number, or refunds the insurance policy with this id. It asks the
+ *   user to confirm first. Afterwards it shows the result as a toast, and reloads the list.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
@@ -58,8 +56,8 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     hasAppeared = true
     void list.reload()
   })
-  // The order's own page posts a message on this channel when the user cancels the order there. A list that hasn't
-  // appeared yet can ignore the message, because it loads when it appears.
+  // The user can also cancel an order on the order's own page, which then posts a message on this channel. If this list
+  // hasn't appeared yet, it can ignore the message: it loads when it appears.
   if (channels)
     phone.channel(channels.cancelled).listen(({ data: { result } }) => {
       if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()

@@ -8,11 +8,10 @@ import { Footer } from '@/shared/business'
 import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
-  /** requests one page, counted from 1 */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
-   * the screen are removed, because they don't match the new filters. Without a change they stay.
+   * the screen are removed, because they don't match the new filters.
    */
   filters?: () => unknown
   /**
@@ -43,7 +42,10 @@ interface PagedListState<Row> extends ListFooter {
   refreshing: 'show' | 'hide'
 }
 
-/** When a request was sent, and how many rows had been removed by then. */
+/**
+ * When a request was sent, and how many rows had been removed by then. If more rows are removed before the response
+ * arrives, the list lacks rows again: see `hasGap`.
+ */
 interface RequestStart {
   requestedAt: number
   removedCount: number
@@ -59,7 +61,7 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
     keyOf,
     /**
      * Returns a map of `rows` by their keys. A row without a key gets one that is made from its index in the whole
-     * list, such as "at 12". `page` is the page on which `rows` begin.
+     * list, such as "at 12". `page` is the page that the first row is on.
      */
     byKey(rows: Row[], page: number): Map<unknown, Row> {
       const first = page > 1 ? (page - 1) * size : 0
@@ -70,7 +72,7 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
   }
 }
 
-/** Joins the responses for several pages into one. If a page couldn't be loaded, returns its response. */
+/** Joins the responses for several pages into one. If a page couldn't be loaded, returns the response for that page. */
 function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
   const last = responses.findLast(({ data }) => data)
   const items = responses.flatMap(({ data }) => data?.items ?? [])
@@ -80,21 +82,24 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
 }
 
 /**
- * Returns a list that loads page by page with `requestRows(page, limit)`; the first page is 1. Pass it to the widget
- * `paged-list`, which loads more rows when the user scrolls to the end, and reloads when they pull the list down.
- * `state.rows` has the rows, `state.loadError` the reason why rows couldn't be loaded.
+ * Returns a list that loads page by page. Pass it to the widget `paged-list`: it shows the rows, loads more when the
+ * user scrolls to the end, and reloads the list when the user pulls it down. `requestRows(page, limit)` requests one
+ * page; the first page is 1. `key(row)` returns a row's id. `PagedListOptions` describes the other options.
  *
  * The list is empty until you call one of these functions:
- * - `load` loads the first page, and removes the other rows.
- * - `reload` loads all pages loaded so far again; if there are none, the first page. Call it when the user comes back
- *   to the list.
- * - `search` is like `load`, but doesn't block the page while the user types a keyword. `requestRows` has to send this
- *   keyword.
+ * - `load()` loads the first page, and replaces all rows by it. Call it when the user has changed the filters.
+ * - `reload()` loads again all pages that are on the screen, or the first page if there are none. Call it each time the
+ *   page appears.
+ * - `search()` loads the first page for the keyword that the user is typing, and doesn't block the page meanwhile.
+ *   `requestRows` has to send the keyword.
  *
- * `load` and `reload` resolve to whether they have succeeded. If they fail, the old rows stay, unless the option
- * `filters` says that the user has changed the filters. A failed `search` removes the old rows.
+ * `load` and `reload` resolve to whether they have succeeded. After a failure the old rows stay, unless the option
+ * `filters` says that the user has changed the filters. After a failed `search` the old rows are always removed. The
+ * caller needn't show an error: the user reads it in a toast, or in place of the rows.
  *
- * When rows were deleted on the server, call `remove(...keys)` with their keys, which takes them off the screen.
+ * `state.rows` has the loaded rows, and `state.loadError` the error that is shown in place of rows. When rows were
+ * deleted on the server, call `remove(...keys)` with their ids: it removes them from the screen, and loads the rows
+ * that follow.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -118,14 +123,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let page = 1
   /** how many rows a page really has: some servers send fewer than requested */
   let pageSize = size
-  /** true after rows were removed, until the rows that move up into their places have been loaded */
+  /**
+   * True if the list lacks rows because others were removed. On the server, the following rows then move up: after a
+   * row of page 1 was deleted, the first row of page 3 is on page 2. So page 2 has to be loaded again before page 3.
+   */
   let hasGap = false
   const pages = () => Math.floor(total / pageSize) + 1
   const hasMore = () => state.rows.length < total && (page < pages() || hasGap)
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request for rows that move up into the places of removed ones. It doesn't block the page. */
+  /** the latest request of `fillGapSilently`, which doesn't block the page */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
@@ -188,7 +196,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const earlier = state.rows.filter((row) => !loaded.has(keyOf(row)))
     total = Number(totalCount) || 0
     if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
-    // The response may still have rows that `remove` has taken off the list since the request: leave them out.
+    // The response may still have rows that were removed from the screen. Leave them out, and subtract them from
+    // `total`.
     for (const key of removed) if (loaded.delete(key)) total -= 1
     hasGap = removed.size > start.removedCount
     page = Math.min(last, pages())
@@ -199,7 +208,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   }
   const requestStart = (): RequestStart => ({ requestedAt: performance.now(), removedCount: removed.size })
 
-  /** Loads the list from its beginning to the page `last`. */
+  /** Loads the pages from 1 to `last`, and replaces all rows by them. */
   function loadTo(last: number, { isQuiet, isReload }: { isQuiet?: boolean; isReload?: boolean } = {}) {
     removed.clear()
     const start = requestStart()
@@ -221,25 +230,25 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     })
   }
 
-  /** Loads more pages, and adds them to the rows on the screen. */
+  /** Loads the pages from `first` to `last`, and adds their rows to those on the screen. */
   function loadPages(first: number, last: number, isQuiet = false): Promise<boolean> {
     const start = requestStart()
-    // Hide the retry button while loading: a tap on it would do nothing.
+    // Hide the retry button until the response arrives: `loadMore` ignores taps while a request is pending.
     state.loadError = undefined
     return handleLatest(requestPages(first, last), isQuiet, (response) => {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // An empty page ends the list. But if this page should be full according to `totalCount`, go on with the next
-      // one.
+      // A page without rows ends the list, even if `totalCount` says that there are more. But if this page should be
+      // full according to `totalCount`, go on: the next page may have rows.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
   /**
-   * After rows were removed, loads the rows that move up into their places. For that it requests the last pages again,
-   * because they are no longer full.
+   * Loads the rows that the list lacks after others were removed (see `hasGap`). For that it loads the last pages
+   * again, beginning with the first one that isn't full any more.
    */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
@@ -252,24 +261,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   return {
     state,
-    /** Returns the key of a row, or a text made from its index if the row has no key. */
     key: keyOf,
-    /**
-     * Loads all pages loaded so far again, or the first page if there are none. Call it when the user comes back to the
-     * list. Resolves to whether it has succeeded.
-     */
     reload: () => loadTo(page, { isReload: true }),
-    /** Loads the first page, and removes the other rows. Resolves to whether it has succeeded. */
     load: () => loadTo(1),
-    /**
-     * Like `load`, but doesn't block the page, so that the user can go on typing a keyword. If it fails, the rows of
-     * the former search are removed.
-     */
     async search(): Promise<void> {
       searches++
       await loadTo(1, { isQuiet: true })
     },
-    /** Like `load`, for a list that the user has pulled down: its header stays open until the response arrives. */
+    /**
+     * Like `load`, but for a list that the user has pulled down: the text 刷新 above the rows stays visible until the
+     * response arrives.
+     */
     refresh() {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
       return loadTo(1)
@@ -278,27 +280,23 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
      */
     async loadMore(): Promise<void> {
-      // If rows were removed, the list may still be loading the ones that move up into their places. Wait for that,
-      // then load the next page.
+      // After rows were removed, the rows that follow them may still be loading. Wait for them before loading the next
+      // page.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        // If the rows that move up into the places of removed ones couldn't be loaded, load them before the next page.
+        // If `fillGapSilently` has failed, the list still lacks rows: load them before the next page.
         if (hasGap) await fillGap()
         if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
-    /**
-     * Removes rows from the screen by their keys, for example after they were deleted on the server. Then loads the
-     * rows that move up into their places.
-     */
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // Subtract the removed rows from `total`, but not twice: the latest `totalCount` may already be without them. It
-      // is then lower than the number of rows on the screen, so subtract them from that number instead.
+      // `total` may already be without the removed rows, if a response has arrived since they were deleted. It can then
+      // be lower than the number of rows on the screen: subtract the removed rows from that number instead.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

@@ -2,8 +2,8 @@ import { shallowRef, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 
 /**
- * Returns the result of `read` as a ref, for a value that depends on the time, such as the current day. Calls `read`
- * again every five seconds.
+ * Returns a ref with the result of `read`, and updates it every five seconds. Use it for a value that depends on the
+ * time, such as the current day.
  */
 export function useClock<Value>(read: () => Value): Readonly<Ref<Value>> {
   const value = shallowRef(read())

@@ -1,7 +1,10 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** For a sheet or dialog: while `isOpen` returns true, the Back button calls `close` instead of closing the page. */
+/**
+ * Makes the Back button close a sheet or dialog instead of the page: while `isOpen` returns true, the button calls
+ * `close`. `isOpen` has to be a reactive getter, such as `() => shown.value`.
+ */
 export function useCloseOnBack(isOpen: () => unknown, close: () => void): void {
   const phone = usePhone()
   let stop: (() => void) | undefined

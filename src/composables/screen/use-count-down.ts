@@ -14,16 +14,15 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
 })
 
 /**
- * Returns whether a countdown from `business.getCountDown` has to go on, because time is left; false for undefined.
- * Don't use `left.show` for that: it is also false before the countdown begins, if the phone's clock is behind the
- * server's.
+ * Returns whether `left`, the result of `business.getCountDown`, has any time left. Returns false for undefined.
+ * `left.show` doesn't say that: it is also false for a new order if the phone's clock is behind the server's.
  */
 export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)
 
 /**
- * Returns a function that starts a countdown: it calls `tick` at once, and then every second until `tick` returns
- * false. Starting it again stops the countdown that is running.
+ * Returns a function that starts a countdown. The countdown calls `tick` at once, and then every second. It ends when
+ * `tick` returns false, when the page is closed, or when the function starts a new countdown.
  */
 export function useCountDown(tick: () => boolean) {
   const phone = usePhone()

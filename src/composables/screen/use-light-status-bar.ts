@@ -1,13 +1,13 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** The page that was the last to set the text colour of the status bar, which all pages share. */
+/** Of the pages that use `useLightStatusBar`, the one that appeared last. All pages share the status bar. */
 let lastPage: object | undefined
 
 /**
  * Shows the text of an iPhone's status bar in white while the page is visible. Use it for pages that are dark at the
- * top. If the page is dark only at times, pass `isDark`, a reactive getter that says whether it is dark now. Does
- * nothing on other phones.
+ * top. If the top is dark only at times, pass the reactive getter `isDark`, which returns whether it is dark now. On
+ * other phones, `useLightStatusBar` does nothing.
  */
 export function useLightStatusBar(isDark = () => true): void {
   const { environment, native, onAppear, onDisappear } = usePhone()
@@ -22,7 +22,7 @@ export function useLightStatusBar(isDark = () => true): void {
   })
   watch(isDark, update)
   onDisappear(() => statusBar.setNaviSatusBarDefalut())
-  // `onDisappear` doesn't run when the page is closed, so reset the colour here. But if the page below has already set
-  // its own colour, leave that.
+  // `onDisappear` doesn't run when the page is closed, so reset the colour here. But if another page has appeared in
+  // the meantime, it has set its own colour: keep that colour.
   onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
 }

@@ -1,11 +1,11 @@
 import { ref, watch, type Ref } from 'vue'
 
 /**
- * Returns a ref that starts with the value of a prop, for a widget that also changes the value itself. When the page
- * passes a new value for the prop, the ref gets it.
+ * Returns a ref with the value of a widget's prop: `useLocalCopy(() => selected)`. Use it if the widget also changes
+ * the value itself. When the page passes a new value for the prop, the ref gets that value.
  *
- * Objects and arrays aren't cloned: assign a new one to the ref, because a change inside the old one would also change
- * the page's data.
+ * If the value is an object or array, don't change its content, because the page has the same object. Assign a new
+ * object to the ref instead.
  */
 export function useLocalCopy<T>(prop: () => T): Ref<T> {
   const copy = ref(prop()) as Ref<T>

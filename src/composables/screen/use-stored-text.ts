@@ -4,9 +4,9 @@ import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
 
 /**
- * Returns a ref with the text under a storage key, "" until it has been read. Right after the first sign-in the text
- * may not be stored yet: the ref then gets it once the home page has stored it. Later changes in storage don't update
- * the ref.
+ * Returns a ref with the text that the phone has stored under `key`, such as the user's name. The ref is "" until the
+ * text has been read. Right after the first sign-in, that takes until the home page has stored the text. Later changes
+ * of the stored text don't update the ref.
  */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()

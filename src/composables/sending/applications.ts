@@ -9,7 +9,7 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
-/** Waits for a page of a list of applications. Returns the response with only their numbers in `data.items`. */
+/** Waits for the response with a list of applications. Replaces each application in `data.items` by its number. */
 async function numbersIn<Row>(
   request: Promise<ResponseRecord<Paged<Row>>>,
   numberOf: (row: Row) => string,
@@ -52,8 +52,8 @@ export const applications = {
     /** the storage key of the rejected application that the user resubmits with this form */
     key: 'loan',
     /**
-     * the name by which the native module `fileData` returns the same stored application. If the form was opened from a
-     * list, it reads the application with this module.
+     * the argument with which `fileData.getFileData`, a native function, reads the application that is stored under
+     * `key`. The form reads it this way if it was opened from a list.
      */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
@@ -66,7 +66,7 @@ export const applications = {
     badge: 'loancount',
     /** the channel that tells the lists of applications to reload, after one was withdrawn or resubmitted */
     lists: 'deleteloan',
-    /** the field `result` of the messages on the channel `lists` */
+    /** the text that the messages on the channel `lists` contain as `result` */
     message: 'deleteloan',
   },
   claim: {
@@ -138,14 +138,14 @@ export const otherApplications = {
     number: 'applyNo',
     /** Returns whether the server has this application; undefined if unknown. */
     async isThere(api: Api, applyNo: string) {
-      // Silently: the user needs no error message if the application is missing.
+      // `requestSilently` shows no error message. The user doesn't need one if the application is missing.
       const { retCode, data } = await api.requestSilently('quotaApproval', { applyNo })
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
     successText: '额度申请提交成功',
     /**
-     * This message asks the user to submit the form again, because they can't look it up: no page lists their own quota
-     * applications.
+     * The message 结果未知，请不要修改，再提交一次 asks the user to submit the form again. They can't look up whether
+     * it has arrived, because no page lists their own quota applications.
      */
     unknownOutcome: retryUnchanged.unknownOutcome,
   },

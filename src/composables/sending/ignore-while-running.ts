@@ -1,6 +1,7 @@
 /**
- * Returns a function that calls `run` and resolves to its result. While an earlier call is still running, the function
- * does nothing and resolves to undefined. Wrap the handler of a button with it, so that a second tap has no effect.
+ * Wraps the handler of a button, so that a second tap has no effect while the first one is being handled. Returns a
+ * function that calls `run` and resolves to its result. If an earlier call is still running, the function does nothing
+ * and resolves to undefined.
  */
 export function ignoreWhileRunning<Args extends unknown[], Result>(run: (...args: Args) => Promise<Result>) {
   let running = false

@@ -18,13 +18,13 @@ export interface Result<T = unknown> {
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
   /**
-   * The response to a confirmed request. It has no data if the response was lost and `isDone` of `settle` has found
-   * that the change was made.
+   * Only for `confirmed`: the server's response. If the response was lost or reported an error, but the change was made
+   * all the same, this is `{ retCode: '200' }`, without data.
    */
   response?: ResponseRecord<T>
   /**
-   * Why the change wasn't made, as a message for the user. Undefined if the session has ended: the sign-in page says
-   * so.
+   * Why the change wasn't made, as a message for the user. Undefined if the session has ended: the sign-in page tells
+   * the user.
    */
   reason?: string
   /** True if an earlier try of the same request may have succeeded. `reason` says why the last try has failed. */
@@ -32,9 +32,9 @@ export interface Result<T = unknown> {
 }
 
 /**
- * Returns true if the server may have made the requested change, although the response doesn't say so: the response was
- * lost or unreadable, or reports a failure without a message. Returns false for a failure with a message: the user
- * reads it, and the change counts as not made.
+ * Returns true if the response doesn't show whether the server has made the requested change: the response was lost or
+ * unreadable, or reports a failure without a message. Returns false for a failure with a message, because the change
+ * then counts as not made.
  */
 export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&
@@ -42,22 +42,22 @@ export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'unknown'
 
 /**
- * Returns true if the server has refused the request and done nothing, with or without a reason. Also returns true if
- * the user has to confirm the request first, and if the requested data doesn't exist.
+ * Returns true if the server has refused the request and done nothing. This includes requests that the user has to
+ * confirm first, and requests for data that doesn't exist.
  */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Resolves to the outcome of a request that changes something. Its `state` says whether the server has made the change:
- * - "confirmed": it has. `response` is the response, without data if only `isDone` has found the change.
- * - "refused", "failed", "unsent": this request hasn't made it. `reason` is the message for the user, undefined if the
- *   session has ended. If the result has `mayHaveArrived`, an earlier try may have made the change.
- * - "unknown": it may have.
+ * Finds out whether the server has made a requested change. `response` is the response to the request. Resolves to a
+ * `Result`: its `state` is the outcome, and its `reason` is the message for the user if the change wasn't made.
  *
- * If the response was lost or reports a failure, `isDone` runs: it checks with the server whether the change was made,
- * and resolves to undefined if that is unknown. After a lost response, `isDone` can only confirm the change. If it
- * finds none, the outcome stays "unknown", because the server may still be processing the request.
+ * If the response was lost or reports a failure, `isDone` runs. It checks with the server whether the change was made,
+ * and resolves to undefined if that is unknown. If `isDone` finds the change, the state is `confirmed`. Otherwise the
+ * state depends on the response:
+ * - It was lost: `unknown`, because the server may still be processing the request.
+ * - It reports a failure with a message: `failed`.
+ * - It reports a failure without a message: `failed` if `isDone` has resolved to false, otherwise `unknown`.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.
@@ -80,14 +80,20 @@ export async function settle<T>(
   const wasDone = await isDone?.()
   if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
   if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
-  // A failure with a message is final. After a failure without one, `isDone` decides. After a lost response the outcome
-  // stays unknown, even if `isDone` has found no change: the server may still be processing the request.
-  const isOver = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
-  return { state: isOver ? 'failed' : 'unknown', reason }
+  const hasFailed = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
+  return { state: hasFailed ? 'failed' : 'unknown', reason }
 }
 
-/** Sends an idempotent request, and sends it once more if the outcome is unknown. Resolves to the last response. */
-export async function retryOnce<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
-  const response = await send()
-  return isOutcomeUnknown(response) ? send() : response
+/**
+ * Sends a request with `send`, and sends it once more if the outcome is unknown. Resolves to the last response. But if
+ * the phone is offline by then, resolves to the first one: that request may have arrived. Use it only for idempotent
+ * requests.
+ */
+export async function retryOnce<Response extends ResponseRecord | undefined>(
+  send: () => Promise<Response>,
+): Promise<Response> {
+  const first = await send()
+  if (!first || !isOutcomeUnknown(first)) return first
+  const second = await send()
+  return second?.isUnsent ? first : second
 }

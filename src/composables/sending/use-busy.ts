@@ -9,11 +9,11 @@ interface Wait {
 const createWaits = (): Set<Wait> => new Set()
 
 /**
- * Returns a function that shows `msg` and blocks the page until a promise settles: `await busy(promise, msg)`. It
- * resolves to the promise's result.
+ * Returns a function that blocks the page until a promise settles: `const result = await busy(promise, msg)`. Meanwhile
+ * the user reads `msg`, by default 正在努力加载中，请稍候.
  *
- * With `mayLeave` the Back button still works: use that for loading data, not for changing it. If the user closes the
- * page in the meantime, the returned promise never settles, so the caller's code stops there.
+ * With `mayLeave` the Back button still works. Use this option for loading data, not for changing data. If the user
+ * closes the page in the meantime, `await busy(…)` never ends, so the code after it doesn't run.
  */
 export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()

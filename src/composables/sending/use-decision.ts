@@ -20,12 +20,13 @@ export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
  * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
  * both: `decide(decision, summary)`.
  * - `decision` is the request without the opinion: `{ applyNo, taskId, attitude }`, and further fields for some kinds
- *   of application. `attitude` is a code of `Attitude`.
+ *   of application. `attitude` is `Attitude.approve` or `Attitude.reject`.
  * - `summary` is the dialog's text: what the approver decides, and for whom.
  *
- * `decide` resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and
- * closes the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the
- * reason. `reload` runs if the application may have changed: after a refusal, a failure or an unknown outcome.
+ * Once the server has the decision, `decide` resolves to a response with a `retMsg`: the caller shows this message, and
+ * closes the page or removes the row. Otherwise `decide` resolves to undefined, and the caller shows nothing: the
+ * approver cancelled, or has read why it failed. After a refusal, a failure or an unknown outcome, `reload` runs,
+ * because the application may have changed.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
@@ -37,8 +38,8 @@ export function useDecision(reload: () => unknown) {
    */
   const opinions = new Map<string, string>()
   /**
-   * By application number: the approver's first decision whose response was lost or reported a failure. If the server
-   * has saved this decision nevertheless, it refuses every later try: `isDone` finds out whether that is the reason.
+   * By application number: the first decision whose response was lost or reported a failure. The server may have saved
+   * this decision all the same, and then refuses the next one. So after a refusal, `isDone` checks what was saved.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -88,31 +89,31 @@ export function useDecision(reload: () => unknown) {
 }
 
 interface PageDecision {
-  /** the channel that reports the decision to the list of open tasks */
+  /** the channel on which the list of open tasks receives the decision */
   channel: DecisionChannel
   /** false if the user may only read the application */
   isApprover: boolean
   /** the page's data, which is reloaded after a refusal, a failure or an unknown outcome */
   record: { data?: unknown; load(): Promise<void> }
   /**
-   * the toast after a decision, "" for no toast; by default the server's message, or 操作成功，审批已驳回 after a
-   * rejection
+   * The toast after a success, "" for no toast. By default it is the server's message after an approval, and
+   * 操作成功，审批已驳回 after a rejection.
    */
   successText?: string
 }
 
 /**
- * For the page of one application, on which an approver can decide. The list of open tasks has opened this page, with
- * the task's id and the row's index as page parameters. Returns
- * - `canDecide`: a ref. If it is true, the page shows the decision buttons. It is undefined until loaded, and false
- *   without `isApprover`.
- * - `onDecide(attitude, summary, fields)`: call it when the approver taps one of the buttons. It asks for an opinion,
- *   in a dialog with the text `summary`, and sends the decision. Some kinds of application need additional `fields` in
- *   the request.
+ * For a page on which an approver decides on one application or order. The list of open tasks opens this page with the
+ * page parameters `no`, `taskId` and `index`. Returns
+ * - `canDecide`: a ref that is true while the application waits for this approver. Show the decision buttons then. The
+ *   ref is undefined while that is being loaded, and always false if `isApprover` is false.
+ * - `onDecide(attitude, summary, fields)`: call it when the approver taps a decision button. It opens a dialog with the
+ *   text `summary`, in which the approver types an opinion, and sends the decision. `fields` are additional fields of
+ *   the request, which only some kinds of application need.
  *
- * After a success, `onDecide` shows `successText` or a default text as a toast, makes the list remove the row, and
- * closes the page. After a refusal, a failure or an unknown outcome the page stays open, and both the list and the
- * page's data (`record`) are reloaded. `channel` connects the page with the list.
+ * After a success, `onDecide` shows the toast `successText`, removes the task from the list, and closes the page.
+ * Otherwise the page stays open: the approver cancelled, or has read why it failed. After a refusal, a failure or an
+ * unknown outcome, the list and the page's data (`record`) are reloaded.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -143,10 +144,6 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
 
   return {
     canDecide,
-    /**
-     * Asks for the approver's opinion and sends the decision. `summary` is the text of the dialog: what the approver
-     * decides. `fields` are further fields of the request, which only some kinds of application need.
-     */
     async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
       const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)
       if (!response) return

@@ -3,10 +3,7 @@ import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
 
-/**
- * Storage for one pending form. All windows share it. `write` and `remove` do nothing if another window's form is
- * stored.
- */
+/** Stores one pending form for all pages. See `usePendingStore`. */
 export interface PendingStore {
   read(): Promise<SentForm | undefined>
   write(sent: SentForm): Promise<unknown>
@@ -21,7 +18,7 @@ const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) 
 
 /**
  * Returns whether a form that the server doesn't have may still arrive there. That is possible for a minute after the
- * form was sent, unless the request got a response.
+ * form was sent. It isn't possible if the request has got a response, or if the phone was offline.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -31,46 +28,42 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
  */
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
-/**
- * The result of `findPending(text)` of `useDelivery`. It compares the pending form, `sent`, with the text of the form
- * that the user submits now.
- * - `new`: no form is pending.
- * - `missing`: the texts are equal. The server doesn't have the form, but it may still arrive.
- * - `unknown`: the texts are equal, and the form may have arrived.
- * - `blocked`: the texts differ, or two forms are pending.
- * - `arrived`: the server has the pending form, whatever its text.
- */
+/** The result of `findPending`: see `useDelivery`. `sent` is the pending form. */
 export type PendingForm =
   | { state: 'new'; sent?: undefined }
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * Returns functions that send one form at a time. `useNumberedForm` and `useRowForm` are built on them: use those in
- * pages. A form is pending from its first try until its outcome is known, and no other form is sent in that time.
- * `isThere` resolves to whether the server has a form, undefined if unknown. Without a `store`, the pending form is
- * forgotten when its page closes.
+ * The base of `useNumberedForm` and `useRowForm`, which pages use. Returns functions that send a form and remember it
+ * as pending until its outcome is known. Meanwhile they send no other form.
  *
- * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`, and `sent`
- * is the pending form:
+ * `isThere` has to check whether the server has a form, and resolves to undefined if that is unknown. `store` keeps the
+ * pending form. Without `store`, the pending form is forgotten when the page closes.
+ *
+ * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`: `sent` is
+ * the pending form, and `state` is
  * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
- * - `missing`, `unknown`: the same form is pending. Send it again with its old number:
- *   `deliver({ no: sent.no, text }, send)`.
- * - `arrived`: the server has the pending form. Tell the user, call `forget(sent)`, and send nothing.
- * - `blocked`: another form is pending. Tell the user, and send nothing. If the user decides to send this form all the
- *   same, call `forget(sent)` first.
+ * - `missing`: the same form was sent before. The server doesn't have it, but it may still arrive. Send it again under
+ *   the same number: `deliver({ no: sent.no, text }, send)`.
+ * - `unknown`: the same form was sent before, and the server may have it. Send it again in the same way.
+ * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send this form all
+ *   the same, call `forget(sent)` first.
+ * - `arrived`: the server has the pending form, which may be a different one. Tell the user, call `forget(sent)`, and
+ *   send nothing.
  *
- * `deliver` calls `send` and resolves to a `Result` (see `outcomes.ts` in this folder). If its `state` is `confirmed`,
- * `response.data` is the sent form. If another form is pending, it sends nothing, and the state is `unknown`.
+ * `deliver` calls `send`, and resolves to the outcome as a `Result`. If the outcome is `confirmed`, `response.data` is
+ * the sent form, not the server's data. If a different form is pending, `deliver` doesn't call `send`, and the outcome
+ * is `unknown`.
  *
- * `pending()` resolves to the pending form without a request to the server. `isOwn(sent)` returns whether this page has
- * sent it.
+ * `pending()` resolves to the pending form, or to undefined if there is none, without a request to the server.
+ * `isOwn(sent)` returns whether this page has sent the pending form.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
   /**
-   * Returns the pending forms. There can be two: the one that this page has sent, and one of another window, which has
-   * replaced it in the store.
+   * Returns the pending forms. There can be two: first the one that this page has sent, and then the one that another
+   * page has stored since.
    */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
@@ -85,17 +78,13 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
     await store?.remove(sent)
   }
 
-  /**
-   * Compares the pending form with `text`, the form that the user submits now, and returns the result (see
-   * `PendingForm`). Before that, forgets a pending form that the server doesn't have and that can't arrive any more.
-   */
   async function findPending(text: string): Promise<PendingForm> {
     let pending: PendingForm = { state: 'new' }
     for (const sent of await allPending()) {
       const hasArrived = await isThere(sent)
       if (hasArrived) return { state: 'arrived', sent }
       if (hasArrived === false && !mayArrive(sent)) await forget(sent)
-      // While two forms are pending, neither is sent again.
+      // If two forms are pending, send neither of them again.
       else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
       else pending = { state: hasArrived === undefined ? 'unknown' : 'missing', sent }
     }
@@ -103,35 +92,25 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   return {
-    /**
-     * Returns the pending form; undefined if there is none. If two forms are pending, returns the one that this page
-     * has sent.
-     */
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     forget,
     findPending,
-    /** Returns whether this page has sent the pending form. */
     isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
 
-    /**
-     * Sends a new form, or the pending one again, and returns the outcome. If its `state` is `confirmed`,
-     * `response.data` is the sent form, not the server's data. If another form is pending, sends nothing and returns
-     * `{ state: 'unknown' }`.
-     */
     async deliver(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<Result<SentForm>> {
       const pending = await allPending()
-      // Another window may have sent its own form since the call of `findPending`.
+      // Another page may have sent its own form since the call of `findPending`.
       if (pending.some(({ no }) => no !== form.no)) return { state: 'unknown' }
       const [earlier] = pending
       const sent = { ...form, time: Date.now() }
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // This try can't arrive later, because it got a response or was never sent: note that as `isAnswered`. But if
-      // there was an earlier try, store that one again instead: it may still arrive.
+      // If there was a response, or the phone was offline, this try can't arrive later: store that as `isAnswered`. But
+      // an earlier try may still arrive. If there was one, store the form as it was after that try.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -15,58 +15,71 @@ interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
   /**
-   * Set this if another page has already requested the form's number: the function resolves to that number. If it
-   * resolves to "", this page requests a number when the user submits the form. Without `handedOn`, this page requests
-   * a number when it opens.
+   * Resolves to the form's number if another page has requested it already. By default, this page requests the number
+   * when it opens. If `handedOn` resolves to "", this page requests the number only when the user submits the form.
    */
   handedOn?: () => Promise<string | undefined>
-  /** the message that the user reads while they wait */
+  /** the text that the user reads while they wait */
   msg?: string
   /**
-   * Runs if the server already has this form from an earlier try. The user may have edited the form since then. `no` is
-   * the number under which it arrived. By default its detail page opens.
+   * Runs if an earlier try of this form turns out to have arrived, under the number `no`. The user has read a message
+   * about that. By default, the form's detail page opens.
    */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
-  /** The form as the user sees it. If the pending form has the same content, the submission is a retry. */
+  /**
+   * The form as the user sees it, without data that the screen doesn't show. If this is the same as in an earlier try,
+   * the submission is a retry and uses the same number.
+   */
   visibleForm: object
   /**
-   * Checks the form before it is sent, for example with a request to the server. Returns
-   * - a successful response, such as `{ retCode: RetCode.ok }`, to send the form;
-   * - another response to send nothing: the user reads its message;
-   * - undefined to send nothing if the user has cancelled or has read the reason already.
+   * Checks the form before it is sent, for example with a request to the server. Resolves to
+   * - a successful response, such as `{ retCode: RetCode.ok }`: the form is sent.
+   * - a response with an error: nothing is sent, and the user reads the error's message.
+   * - undefined: nothing is sent, because the user has cancelled or has already read why.
    *
    * `isRetry` is true if the same form was sent before: don't repeat questions that the user has answered then.
-   * `number` returns the form's number. `check` doesn't run if the server may already have the form.
+   * `number()` resolves to the form's number, "" if none can be requested. `check` doesn't run if the server may
+   * already have the form.
    */
   check?: (attempt: {
     isRetry: boolean
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
+  /** Sends the form with this number, and resolves to the response. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** runs after the server has refused the form or a request of `check`, unless an earlier try is still pending */
+  /**
+   * Reloads what the page shows. Runs after the server has refused the form, or if `check` resolves to a refusal.
+   * Doesn't run while an earlier try may still arrive.
+   */
   refused?: () => unknown
 }
 
 /**
- * Returns functions that submit a form under a serial number, so that the server accepts it only once.
- * - `submit({ visibleForm, check, send })` blocks the page, runs `check`, and then `send(no)` with the form's number.
- *   If `check` doesn't resolve to a successful response, nothing is sent. `submit` resolves to the number once the
- *   server has the form: the caller shows the success. Otherwise it resolves to undefined, and the caller shows
- *   nothing: the user cancelled, has read why it failed, or sees an earlier form that has turned out to have arrived.
- * - `checkPending(visibleForm)` finds out whether a form is pending. Call it first if the form has checks or questions
- *   before `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`.
- *   After `blocked` or `arrived`, stop: the user has read why.
- * - `handOn()` resolves to the form's number. Use it if another page submits the form: pass the number to that page,
- *   and return it there from the option `handedOn`.
+ * Returns functions that submit a form under a serial number, such as an order or an application. The server accepts
+ * each number only once, so the user can safely submit the form again after a lost response.
  *
- * Only one form of a `kind` can be pending, on all pages together. Until its outcome is known, the user can only send
- * the same form again. After ten minutes they can decide to submit another one.
+ * `submit({ visibleForm, check, send, refused })` blocks the page, runs `check`, and then calls `send(no)` with the
+ * form's number. See `Submission`. Once the server has the form, `submit` resolves to the number: the caller shows the
+ * success. Otherwise `submit` resolves to undefined, and the caller shows nothing: the user cancelled, or has read why
+ * this form wasn't submitted.
  *
- * If an earlier version of the form turns out to have arrived, its detail page opens, or `onEarlier(no)` runs instead.
- * For a change or a refund of tickets, `of` is the number of their flight order.
+ * `checkPending(visibleForm)` finds out whether an earlier form of this `kind` is pending. Call it first if your page
+ * checks the form or asks the user before it calls `submit`. It resolves to
+ * - `new`: no form is pending. Check the form, and call `submit`.
+ * - `missing`: the same form was sent before, but hasn't reached the server yet. Check the form, and call `submit`, but
+ *   don't ask the user again.
+ * - `unknown`: the same form was sent before, and the server may have it. Call `submit` at once.
+ * - `blocked`: a different form is pending. Stop: a toast has told the user.
+ * - `arrived`: the server has the pending form. Stop: the user has been told.
+ *
+ * `handOn()` resolves to the form's number, "" if none can be requested. Use it if another page submits the form: that
+ * page gets the number, and passes it to `useNumberedForm` with the option `handedOn`.
+ *
+ * While a form is pending, the user can't submit a different one of the same `kind`, on any page. After ten minutes, a
+ * dialog asks whether to submit it anyway. The options are explained in `NumberedFormOptions`.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {
@@ -97,17 +110,17 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   async function findPending(text: string): Promise<PendingForm> {
     const pending = await delivery.findPending(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // Request the next number before asking the user. If that fails, the phone is offline, and nothing could be sent.
+    // Nothing can be sent without a number. So request the next number before asking the user.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
     reserved = Promise.resolve(next)
     return findPending(text)
   }
-  /** Notes that the user knows of the unknown outcome, so that the home page doesn't report it again. */
+  /** Stores that the user has read about the unknown outcome, so that the home page doesn't show it again. */
   const markReported = (sent: SentForm) => store.write({ ...sent, isTold: true })
 
-  /** Tells the user that a pending form has arrived, and opens its page. */
+  /** Tells the user that a pending form has arrived. Then calls `onEarlier`, or opens the page of that form. */
   async function showEarlierOutcome(sent: SentForm, currentText: string): Promise<void> {
     const isOwn = delivery.isOwn(sent)
     useUp()
@@ -122,25 +135,12 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   }
 
   return {
-    /**
-     * Returns the form's number for another page that submits the form; "" if none can be requested. This page can't
-     * use that number any more.
-     */
     async handOn(): Promise<string> {
       const no = await number()
       useUp()
       return no
     },
 
-    /**
-     * Call this first if the form has checks or questions before `submit`, with the same `visibleForm`. Returns the
-     * state of the pending form:
-     * - `new`: no form is pending. Go on.
-     * - `missing`: this form was sent before. Go on, but don't repeat questions to the user.
-     * - `unknown`: this form was sent before and may have arrived. Call `submit` without any checks.
-     * - `blocked`, `arrived`: stop. The user has been told that another form is pending, or that the pending form has
-     *   arrived.
-     */
     async checkPending(visibleForm: object): Promise<PendingForm['state']> {
       if (!(await delivery.pending())) return 'new'
       const text = JSON.stringify(visibleForm)

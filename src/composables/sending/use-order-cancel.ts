@@ -42,8 +42,8 @@ const kinds = {
 export type Cancellable = keyof typeof kinds
 
 /**
- * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
- * confirm first. It resolves to
+ * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. The function asks
+ * the user to confirm first. It resolves to
  * - true after a success. A toast has shown the server's message, and the caller updates its list or page;
  * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
  * - undefined if an earlier call is still running.
@@ -55,15 +55,16 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * When the user cancels an order on its own page, that page sends a message to the lists, which then reload. This
- * object has the message's field `result`, by the message's channel: `cancelOrder` for orders, `deleteRefund` for
- * refunded insurance policies.
+ * When the user cancels an order on the order's own page, this page sends a message to the lists of orders, and they
+ * reload. The keys are the channels of these messages: `cancelOrder` for flight and hotel orders, `deleteRefund` for
+ * insurance policies. The values are the field `result` of the messages: `{ result: 'cancel' }`.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /**
- * Returns the names of two channels for one kind of order. On `cancelled`, the lists receive the message that an order
- * was cancelled on its own page. On `badge`, the tabs receive the number of orders for their badges.
+ * Returns the names of two channels for this kind of order:
+ * - `cancelled`: the lists of orders receive a message when the user has cancelled an order on the order's own page.
+ * - `badge`: the page with the tabs receives the numbers of orders that the badges on its tabs show.
  */
 export const channelsOf = (kind: Cancellable) => ({
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
@@ -71,12 +72,12 @@ export const channelsOf = (kind: Cancellable) => ({
 })
 
 /**
- * Returns a function for the page of one order or insurance policy. It asks the user to confirm, and then cancels the
- * order or refunds the policy whose number is in the page's address. After a success it shows the server's message,
- * makes the lists reload, and closes the page.
+ * For the page of one order or insurance policy, whose number is the page parameter `no`. Returns a function without
+ * arguments that asks the user to confirm, and then cancels the order or refunds the policy.
  *
- * If the order couldn't be cancelled, the user has read the reason, and the page stays open. `record`, the page's data,
- * is then reloaded if the order may have changed.
+ * After a success, a toast shows the server's message, the lists of orders reload, and the page closes. Otherwise the
+ * page stays open: the user has declined, or has read that the request failed or that its outcome is unknown. `record`
+ * is the page's data: it is reloaded after a refusal, a failure or an unknown outcome.
  */
 export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()

@@ -7,8 +7,8 @@ import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
- * Returns the storage for the pending form of this kind, as `useDelivery` needs it. The form is stored on the phone,
- * and all pages share it. `read()` resolves to the form, or to undefined if none is pending. `write(form)` and
+ * Returns the storage for the pending form of this kind: pass it to `useDelivery`. The form is stored on the phone, and
+ * all pages share it. `read()` resolves to the form, or to undefined if no form is pending. `write(form)` and
  * `remove(form)` do nothing if a form with another number is stored, or if the calling page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
@@ -17,8 +17,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const key = sentKeys[kind]
   async function mayChange({ no }: SentForm): Promise<boolean> {
     const stored = await utils.read(key)
-    // If the page has been closed, the user hasn't seen the outcome. So keep the form: `useInterruptedSubmissions` will
-    // report it, unless another user signs in before that, which clears the storage.
+    // If the page has been closed, the user hasn't seen the outcome. So keep the form in the storage, where
+    // `useInterruptedSubmissions` finds it and tells the user.
     return phone.alive() && (!stored || stored.no === no)
   }
   return {
@@ -29,13 +29,15 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns a function that calls `send` and resolves to its result. While `send` runs, a note in the phone's storage
- * says that the form is pending. The note is removed when `send` has ended, whatever the outcome. If the page is closed
- * before that, the note stays, and `useInterruptedSubmissions` tells the user where to look. Before each submission,
- * call the function that `useInterruptedSubmissions` returns: if it resolves to true, send nothing.
+ * For consumption records and payments. They have no serial number, so after a lost response only the user can find out
+ * whether they have arrived.
  *
- * Use `useTrackedSend` for consumption records and payments. They have no serial number by which the client could look
- * them up, so only the user can find out whether they have arrived.
+ * Returns a function that calls `send` and resolves to its result. Until then, the phone stores that a submission of
+ * this `kind` is pending. If the page is closed before the response comes, this note stays stored, and
+ * `useInterruptedSubmissions` tells the user where to look.
+ *
+ * Before each submission, call the function that `useInterruptedSubmissions` returns. If it resolves to true, send
+ * nothing.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -50,26 +52,21 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that looks for pending submissions, and tells the user in an alert whether they have arrived. In
- * most cases their page was closed before the response came: phones may close pages by themselves. The function
- * resolves to true if it has found any. `kinds` are the kinds of submission to look for, by default all.
+ * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. In most cases their
+ * page was closed before the response came. An alert tells the user whether the submission has arrived. If that is
+ * unknown, the alert says where to look, but only once for each submission. The function resolves to true if it has
+ * found a pending submission.
  *
- * The home page calls the function whenever it appears. If an outcome is unknown, the user reads that only once, even
- * if the submission is still pending the next time.
- *
- * Pages with `useTrackedSend` call the function before they send. If it resolves to true, they send nothing, so that
- * the user can first check whether the earlier submission has arrived. When they submit again, it resolves to false:
- * the client can't find out the outcome, so it has forgotten the earlier submission.
+ * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send. If it
+ * resolves to true, they send nothing, so that the user can look first. When the user submits again, the function
+ * resolves to false, and the page sends the form.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const rows = kinds.map((kind) => ({ ...sentKinds[kind], store: usePendingStore(kind) }))
 
-  /**
-   * Returns whether a submission of this kind is pending. If so, tells the user whether it has arrived. If that is
-   * unknown, the user is told only once.
-   */
+  /** Tells the user about the pending submission of one kind. Returns false if there is none. */
   async function report({
     title,
     unknownOutcome,
@@ -83,10 +80,11 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, a page may have sent and stored this form again, or another one: leave that one stored.
+    // While the alert was open, a page may have sent this form again, or another form. Its outcome isn't known yet, so
+    // don't remove it from the storage.
     if ((await store.read())?.time !== sent.time) return true
-    // While a form is stored, the user can't submit another one of its kind. So remove it once its outcome is known.
-    // Without `isThere` the client can never find out the outcome: remove the form in that case too.
+    // While a form is stored, the user can't submit another one of its kind. So remove the form if its outcome is
+    // known. Also remove it if there is no `isThere`, because the client can then never find out the outcome.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

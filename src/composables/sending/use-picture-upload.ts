@@ -12,8 +12,8 @@ import { useBusy } from './use-busy'
 export type StoredPicture = UploadedFile & ChosenPicture
 
 /**
- * Returns stored pictures in the format that pages need to show them: the file key in `resourcePath` is replaced by the
- * picture's address. Returns `[]` for undefined.
+ * Prepares the pictures of a record or claim, so that the page can show them: replaces the file key in `resourcePath`
+ * by the picture's address. Returns `[]` for undefined.
  */
 export const shownPictures = (
   pictures: readonly ChosenPicture[] | undefined,
@@ -25,12 +25,16 @@ export const shownPictures = (
 type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise) => Promise<UploadResult>
 
 /**
- * Returns a function that uploads pictures with a native `method`, such as `fileChooser.openCamera`:
- * `upload(method, failureText)`. Call it during a tap: browsers open the file chooser only then. It resolves to
- * - the JSON text of the uploaded files, for `register` of `usePictureUpload`. If the server has refused some of the
- *   pictures, a toast has said why;
- * - "" if none was uploaded, after a toast with the reason, by default `failureText`;
- * - undefined if the user chose none or has to sign in again.
+ * Returns a function that uploads pictures: `upload(method, failureText)`. The pictures aren't receipts yet: pass the
+ * result to `register` of `usePictureUpload`. To do both at once, use `upload` or `photograph` of `usePictureUpload`.
+ *
+ * `method` is the native function that uploads, such as `fileChooser.openCamera`. If it opens the file chooser or the
+ * camera, call `upload` while a tap is handled: browsers open them only then.
+ *
+ * `upload` resolves to
+ * - the JSON text of the uploaded files. If the server has refused some of the pictures, a toast has said why;
+ * - "" if no picture was uploaded. A toast has shown the reason, or `failureText` if the reason is unknown;
+ * - undefined if the user chose no picture, or has to sign in again.
  */
 export function useUpload() {
   const { api, utils } = useShared()
@@ -54,15 +58,18 @@ export function useUpload() {
 }
 
 /**
- * Returns functions that store pictures of receipts at the server.
- * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already:
- *   they count towards the limit.
- * - `photograph()` lets them take a photo.
- * - `register(uploaded)` stores pictures that `useUpload` has uploaded. `uploaded` is the text that it has returned.
+ * Returns functions that upload pictures of receipts and register them at the server:
+ * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
+ *   If the form would have more than `maxPictures`, nothing is uploaded.
+ * - `photograph()` lets the user take a photo.
+ * - `register(uploaded)` registers pictures that are uploaded already: `uploaded` is the text from the function of
+ *   `useUpload`.
  *
- * Call `upload` and `photograph` during a tap: browsers open the file chooser and the camera only then. Each function
- * resolves to the stored pictures, or to undefined if there are none. If that was an error, `upload` and `photograph`
- * have told the user. After `register`, the caller has to tell them.
+ * Call `upload` and `photograph` while a tap is handled: browsers open the file chooser and the camera only then.
+ *
+ * Each function resolves to the registered pictures, in the order in which they were chosen, or to undefined if there
+ * are none. After an error, `upload` and `photograph` have shown a message. After `register`, the caller has to show
+ * one.
  */
 export function usePictureUpload() {
   const { native } = usePhone()
@@ -82,10 +89,10 @@ export function usePictureUpload() {
       : undefined
 
   /**
-   * Registers uploaded pictures. After a lost response the user can retry: the server recognises pictures that it has
-   * already registered.
+   * Registers uploaded pictures, and shows a message if that fails. After a lost response the user can retry: the
+   * server recognises pictures that it has already registered.
    */
-  async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
+  async function registerOrRetry(uploaded: string): Promise<StoredPicture[] | undefined> {
     let response = await requestRegistration(uploaded)
     while (isOutcomeUnknown(response)) {
       if (!(await utils.confirm('图片上传结果未知，是否重试？', '重试'))) {
@@ -102,21 +109,13 @@ export function usePictureUpload() {
 
   async function store(method: UploadMethod): Promise<StoredPicture[] | undefined> {
     const uploaded = await upload(method)
-    return uploaded ? busy(register(uploaded), '正在保存图片，请稍候') : undefined
+    return uploaded ? busy(registerOrRetry(uploaded), '正在保存图片，请稍候') : undefined
   }
 
   return {
-    /**
-     * Lets the user choose pictures, and returns them in the order in which they were chosen. `attached` is the number
-     * of pictures that the form has already: they count towards the limit.
-     */
     upload: (attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, maxPictures)),
     photograph: () => store(native.fileChooser.openCamera),
-    /**
-     * Registers pictures that `useUpload` has uploaded. `uploaded` is the JSON text that it has returned. If the result
-     * is undefined, the caller has to show an error.
-     */
     register: async (uploaded: string) =>
       registeredPictures(uploaded, await busy(requestRegistration(uploaded))),
   }

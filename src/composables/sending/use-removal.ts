@@ -3,12 +3,15 @@ import { useShared, type ResponseRecord } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**
- * Returns a function that deletes a row of `list` at the server, by the row's key, without asking the user to confirm.
- * `remove(key)` sends the request. The function blocks the page with 正在删除中, shows 删除成功 or why it failed, and
- * removes the row from `list`.
+ * Returns a function that deletes a row at the server and removes it from `list`: `deleteRow(key)`. `remove(key)` has
+ * to send the request.
  *
- * It resolves to true if `list` doesn't have the row any more. That is possible even after a refusal, a failure or a
- * lost response: `list` is then reloaded, and the row may be gone.
+ * `deleteRow` doesn't ask the user to confirm. It blocks the page until the outcome is known, and then shows 删除成功
+ * or why the row wasn't deleted.
+ *
+ * `deleteRow` resolves to true if the row isn't in `list` any more, and otherwise to false. After a refusal, a failure
+ * or a lost response it reloads `list`. So it can resolve to true even then, for example if another window has deleted
+ * the row.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,

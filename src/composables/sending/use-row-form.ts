@@ -6,32 +6,33 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows in which to look for a saved form: the row with this key, or the newest rows if `key` is "".
-   * Resolves to undefined if the rows can't show whether the form was saved: loading has failed, or a row with the same
-   * content may be an older one.
+   * Loads the rows that show whether a form was saved: the row with this `key`, or the newest rows if `key` is "".
+   * Other rows may be among them. Resolves to undefined if it stays unknown whether the form was saved, for example
+   * because loading has failed.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
+  /** Returns the key of a row. It must not be "". */
   key: (row: Row) => string
   /** Returns whether a row has the form's content. By default all fields of the form are compared. */
   matches?: (row: Row, form: Form) => boolean
-  /** changes the row with this key, or adds a row if `key` is "" */
+  /** Sends the request that changes the row with this `key`, or that adds a row if `key` is "". */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server doesn't recognise a retry, and would save the same new row twice. While an earlier try may
-   * still arrive, `decide` then has to allow even a retry with the same content.
+   * Set this if the server adds a second row when it receives the same form twice. After a lost response, `decide` then
+   * runs even if the user submits the same form again. By default the same form is sent again without asking.
    */
   mayDuplicate?: true
   /**
-   * Asks the user what to do if an earlier try to add a row may have been saved. `earlier` is the form as it was sent
-   * then. Runs if the user has edited the form since. With `mayDuplicate` it also runs if they haven't: `isSame` is
-   * then true. Returns
-   * - "another" to save this form as another row;
-   * - "saved" if the user doesn't need another row: nothing is sent, and the save counts as a success;
-   * - "cancelled" to send nothing;
-   * - undefined if there is nothing to ask, because no row looks like `earlier` yet. It may still arrive, so nothing is
-   *   sent, and the user reads `unknownOutcome`.
+   * Decides whether to add a row although the server may already have it from an earlier try. `earlier` is the form of
+   * that try. `isSame` is true if the user hasn't edited the form since: `decide` then runs only with `mayDuplicate`.
+   * Returns
+   * - "another": the form is sent, and adds another row.
+   * - "saved": nothing is sent, and the caller of `save` shows a success. The earlier row is enough.
+   * - "cancelled": nothing is sent, because the user cancelled.
+   * - undefined: nothing is sent, and the user reads `unknownOutcome`. Without `decide`, this is what happens.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
+  /** the text that the user reads while they wait, by default 正在保存中，请稍候 */
   msg?: string
   /** the message if the client can't find out whether the row was saved */
   unknownOutcome: string
@@ -46,19 +47,17 @@ export const matchesAll = (row: object, form: object): boolean =>
   )
 
 /**
- * Returns a function that saves a form as a row of a list: `save(form, key)` changes the existing row with this key,
- * `save(form)` adds a new row. It blocks the page meanwhile. `list` says how to send the form and how to load the rows:
- * see `RowForm`.
+ * Returns a function that saves a form at the server, as a row of a list such as the user's contacts: `save(form)` adds
+ * a new row, and `save(form, key)` changes the row with this key. `save` blocks the page until the outcome is known.
+ * `list` has the functions that send the form and load the rows of the list: see `RowForm`.
  *
- * `save` resolves to a response if the row is saved: the caller shows the success. The response may have no `retMsg`,
- * and its `data` isn't always the server's, so don't use `data`. Otherwise `save` resolves to undefined: the user
- * cancelled, or has read why.
+ * If the row is saved, `save` resolves to a response: the caller shows the success and closes the form. Of this
+ * response, use only `retMsg`, which may be missing. Otherwise `save` resolves to undefined, and the caller shows
+ * nothing: the user cancelled, or has read why the row wasn't saved.
  *
- * After a lost response, `save` looks for the new row in `rows`. Once it has found the row, later calls without a key
- * change this row. So use `save` for one new row only, and close the form after a success.
- *
- * While it is unknown whether the new row was saved, the user can send the same form again, but an edited one only if
- * `decide` allows it. With `mayDuplicate`, `decide` has to allow both.
+ * After a lost response, `save` looks for the new row in the list, so that the next try doesn't add it twice. If the
+ * row is there, the next `save(form)` changes it. If that is unknown, the user can send the same form again. An edited
+ * form isn't sent, unless `decide` of `list` allows it.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
@@ -81,10 +80,10 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
-      // `findPending` calls `isThere`, which sets `arrived` if an earlier try has added the row.
       const { state, sent } = key || arrived ? {} : await delivery.findPending(text)
-      const known = key || arrived
-      if (known) return settle(await save(form, known), () => isThere(form, known))
+      // If an earlier try has added the row, `findPending` has found it and set `arrived`: change that row.
+      const existingKey = key || arrived
+      if (existingKey) return settle(await save(form, existingKey), () => isThere(form, existingKey))
       if (sent && (state === 'blocked' || mayDuplicate)) {
         const decision = await decide?.(JSON.parse(sent.text) as Form, sent.text === text)
         if (decision === 'cancelled') return undefined

@@ -1,9 +1,12 @@
 import { computed, ref } from 'vue'
 
 /**
- * For a button that is grey while its action runs. Call `run(action)` when the user taps it, and pass the ref
- * `isRunning` to the button as `waiting`. `run` waits until `action` has ended, and rejects if `action` does. A second
- * tap calls `action` again, so `action` itself has to ignore it, for example with `ignoreWhileRunning`.
+ * Returns `run` and `isRunning`, which make a button grey while its action runs. Call `run(action)` when the user taps
+ * the button, and pass the ref `isRunning` to the button as `waiting`. `run` resolves when `action` has ended, and
+ * rejects if `action` rejects.
+ *
+ * The grey button can still be tapped, and each tap calls `action`. To ignore a second tap, wrap `action` in
+ * `ignoreWhileRunning`.
  */
 export function useRunning() {
   const count = ref(0)

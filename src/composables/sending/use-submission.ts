@@ -12,40 +12,38 @@ import { useNumberedForm } from './use-numbered-form'
 const kinds = { ...applications, ...otherApplications }
 type Kinds = typeof kinds
 
+/** The comment of `useSubmission` explains these options. */
 interface SubmissionOptions<Kind extends keyof Kinds> {
-  /** Returns the first validation error, as a message for the user; undefined if the form is valid. */
   check: () => string | undefined
-  /**
-   * Returns promises that the form waits for before it is sent. Each resolves to undefined, or to a reason why the form
-   * can't be sent.
-   */
   ready?: () => Promise<SubmitBlocker | undefined>[]
-  /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
-  /**
-   * Returns the form as the user sees it; by default the same as `form`. If it changes between the tap and the
-   * submission, nothing is sent, and the user is asked to check the form.
-   */
   visibleForm?: () => object
-  /** runs after all checks, just before the form is sent */
   beforeSend?: () => void
-  /** runs once the server has the form, before the page closes */
   afterSent?: () => void
 }
 
 /**
  * Returns a function without arguments that submits an application's form. Call it when the user taps the button. It
- * - shows the validation error that `check` returns, if there is one, and stops;
- * - waits for the promises of `ready`, such as those of `useOptionalData`;
- * - calls `beforeSend`, and sends the result of `form` with a new application number;
- * - after a success, calls `afterSent` and opens the result page. Matters and quota applications have no result page:
- *   their form just closes.
+ * shows the outcome itself:
+ * - After a success, the result page opens.
+ * - If the form isn't submitted, it stays open. The user has cancelled, or a toast shows the reason.
+ * - If the outcome is unknown, the form stays open, and a toast says so. The user can then submit the same form again:
+ *   the server accepts it only once.
+ * - If an earlier version of the form turns out to have arrived, the page of that application opens. The same happens
+ *   if another window has already resubmitted the same rejected application.
  *
- * If the form isn't submitted, it stays open: the user cancelled, or has read why. If an earlier try has arrived, or
- * another window has resubmitted the same rejected application, that application's page opens instead.
+ * For a matter or a quota application no page opens: the form just closes. While the function is running, further calls
+ * do nothing.
  *
- * `visibleForm` returns the form as the user sees it, by default the result of `form`. If it is the same as in an
- * earlier try, the submission counts as a retry.
+ * Options:
+ * - `check` returns the validation error for the user, or undefined if the form is valid.
+ * - `ready` returns promises that the form waits for, such as `ready()` of `useOptionalData`. Each resolves to
+ *   undefined, or to a reason why the form can't be submitted.
+ * - `form` returns the request that submits the form, without the application's number.
+ * - `visibleForm` returns the form as the user sees it, by default the result of `form`. If it changes between the tap
+ *   and the request, nothing is sent, and the user is asked to check the form.
+ * - `beforeSend` runs just before the request is sent. The form has been read by then, so don't change it here.
+ * - `afterSent` runs once the server has the form, before the form closes.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options
@@ -77,8 +75,9 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   }
 
   /**
-   * Closes the form of a submitted application, and opens the result page if there is one. With `isEarlier` the
-   * application was submitted before, and its detail page opens instead.
+   * Closes the form after the application `no` was submitted, and opens the result page if there is one. Set
+   * `isEarlier` if the application doesn't have the form's current content, because it was submitted earlier or in
+   * another window. Its detail page then opens instead of the result page.
    */
   function finish(no: string, isEarlier = false) {
     const record = form()
@@ -100,15 +99,16 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   }
 
   /**
-   * Returns why the form can't be sent: a message, or "" if the user cancelled. Returns undefined if it can be sent. A
-   * validation error is returned at once, without waiting for `ready`.
+   * Resolves to the reason why the form can't be sent: a message, or "" if the user cancelled. Resolves to undefined if
+   * the form can be sent. `atTap` is the form when the user tapped the button, as JSON. If there is a validation error,
+   * the function doesn't wait for `ready`.
    */
-  const findError = async (atTap: string): Promise<string | undefined> =>
+  const findReason = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
   /**
-   * The last submitted form. The user may return to it, for example on iPhones. If they submit it unchanged, it isn't
-   * sent again.
+   * The form that was submitted last, as JSON, and its application's number. On iPhones the form stays open below the
+   * result page. If the user submits it again without a change, nothing is sent, and the result page opens again.
    */
   let submitted: { no: string; text: string } | undefined
 
@@ -122,11 +122,12 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     const no = await submit({
       visibleForm: atTap,
       async check() {
-        const reason = await findError(text)
+        const reason = await findReason(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // The form was valid at the tap, but isn't any more. Another window may have resubmitted the same rejected
-        // claim: the consumption records then belong to the new claim, and are missing here.
+        // If the form was valid at the tap, but isn't any more, another window may have resubmitted the same rejected
+        // claim: the consumption records then belong to the new claim, and are missing here. So look for the new claim,
+        // and open its page instead of showing the error.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -4,25 +4,29 @@ import { applications, otherApplications, type ApplicationKind } from './applica
 import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'
 
+/** How to withdraw, cancel or refund something. The comment of `useCancellation` explains the fields. */
 export interface Withdrawable {
-  /** the question that the user has to confirm first; without a question, `withdraw` runs at once */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** the channel of the badges that show how many applications or orders the user has: they are updated afterwards */
   badge?: BadgeChannel
 }
 
 /**
  * Returns a function that withdraws an application, cancels an order or refunds an insurance policy, by its number.
- * Pages use `useWithdrawal` or `useOrderCancel`, which are built on this. `withdraw(api, no)` sends the request. If
- * there is a `question`, the user has to confirm it first. Afterwards the badges on the channel `badge` are updated.
+ * Pages use `useWithdrawal` or `useOrderCancel`, which are built on this.
  *
  * The function resolves to
  * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;
- * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
+ * - false if the user has declined, or after a refusal, a failure or an unknown outcome, which a toast has shown;
  * - undefined if an earlier call is still running.
  *
- * After a refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
+ * Parameters:
+ * - `question` is the question that the user has to confirm first. Without it, the request is sent at once.
+ * - `withdraw(api, no)` sends the request and resolves to the response.
+ * - `badge` is the channel of the badges that show the number of applications or orders, such as "loancount". They are
+ *   updated after the request, whatever its outcome.
+ * - `reload` runs after a refusal, a failure or an unknown outcome, because the application or order may have changed.
+ *   It doesn't run after a success, or if the request couldn't be sent.
  */
 export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
@@ -49,10 +53,13 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
  * matter. It resolves to
  * - true if the application is withdrawn. A toast has shown the server's message, and the caller removes the row or
  *   closes the page;
- * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
+ * - false if the user has declined, or after a refusal, a failure or an unknown outcome, which a toast has shown;
  * - undefined if an earlier call is still running.
  *
- * After a refusal, a failure or an unknown outcome, `reload` runs, because the application may have changed.
+ * `reload` runs after a refusal, a failure or an unknown outcome, because the application may have changed. It doesn't
+ * run after a success, or if the request couldn't be sent.
+ *
+ * After the request, whatever its outcome, the badges with the number of loans, claims or trips are updated.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(

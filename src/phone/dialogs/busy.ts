@@ -41,8 +41,10 @@ export const isPageLocked = (): boolean =>
 
 /**
  * Marks a page as busy until `unmarkBusy(page)` is called. Meanwhile the busy indicator shows `text`, which may be "".
- * Taps on the page do nothing, and Back works only if `mayLeave` is true. Further calls change the text, but can't
- * allow Back again once it is blocked.
+ * Taps on the page do nothing, and Back works only if `mayLeave` is true.
+ *
+ * Further calls change the text, but can't allow Back again once it is blocked. One call of `unmarkBusy` is enough,
+ * however often `markBusy` was called.
  */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // Loading something must not unblock a page that is submitting a form.

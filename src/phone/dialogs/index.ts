@@ -1,4 +1,4 @@
-// The functions with which pages show toasts, messages and pickers, and the layers in which `phone.vue` renders them.
+// Toasts, dialogs and the busy indicator: the functions for pages, and the components that `phone.vue` renders.
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Dialogs, NativeResult } from '../types'
@@ -14,16 +14,11 @@ export { default as DialogLayer } from './dialog-layer.vue'
 const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
 /**
- * Creates the functions with which a page shows toasts and dialogs:
- * - `toast(text)` shows a notice for 2 seconds.
- * - `alert({ message })` shows a message, and resolves when the user has pressed its button.
- * - `confirm({ message })` shows a question. It resolves to the text of the pressed button, 确定 or 取消 by default, or ""
- *   if the user goes back.
- * - `pick({ items })`, `pickDate()` and `pickTime()` let the user pick an item, a day or a time. `data` is the index of
- *   the item, a day such as "2018-03-01", or a time such as "08:30". The `result` is "cancel" if the user picks
- *   nothing.
+ * Creates the functions with which a page shows toasts and dialogs: `toast`, `alert`, `confirm`, `pick`, `pickDate` and
+ * `pickTime`. The interface `Dialogs` describes their parameters and results.
  *
- * When the page is closed, open dialogs are cancelled, but toasts stay.
+ * When the page is closed, its open dialogs close too, and their promises resolve as if the user had cancelled them.
+ * Toasts stay.
  */
 export function createDialogs(page: PageInstance): Dialogs {
   const showWheels = <T>(attributes: Record<string, unknown>) =>

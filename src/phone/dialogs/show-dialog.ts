@@ -13,12 +13,11 @@ interface OpenDialog {
   cancel?: () => void
 }
 
+/** The comment of `showDialog` explains these options. */
 interface DialogOptions<T> {
   component: Component
   attributes?: Record<string, unknown>
-  /** the result if the user cancels, or if the page is closed */
   cancelled: T
-  /** true if Back doesn't cancel the dialog: only its own button can close it */
   ignoresBack?: boolean
 }
 
@@ -29,8 +28,8 @@ let count = 0
 
 /**
  * Shows `component` as a dialog over the page, with `attributes` as its props. Resolves to the value that the component
- * emits with 'answer'. Resolves to `cancelled` if the component has emitted 'cancel', the user has gone back, or the
- * page was closed. With `ignoresBack`, 'cancel' and Back have no effect.
+ * emits with 'answer'. Resolves to `cancelled` if the component emits 'cancel', the user goes back, or the page is
+ * closed. If `ignoresBack` is true, 'cancel' and Back have no effect: the user has to press the dialog's own button.
  */
 export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
   const { component, attributes = {}, cancelled, ignoresBack } = options

@@ -1,4 +1,3 @@
-// Short notices. They don't belong to a page, so they stay when the page is closed.
 import { reactive } from 'vue'
 
 const timers = new Map<string, number>()
@@ -7,8 +6,9 @@ const timers = new Map<string, number>()
 export const toasts = reactive<string[]>([])
 
 /**
- * Shows a notice for some seconds. An empty text shows nothing. If the same text is already on the screen, it isn't
- * shown twice, but stays for longer.
+ * Shows `message` as a notice, for 2 seconds by default. The notice stays when the page is closed. Shows nothing if
+ * `message` is "", null or undefined. If the same text is already on the screen, it isn't shown twice, but its time
+ * starts again.
  */
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()

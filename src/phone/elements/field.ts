@@ -1,5 +1,5 @@
-// The common behaviour of text inputs and text areas. The page decides which text they show, so it can change what the
-// user types.
+// The common behaviour of text inputs and text areas. The page decides which text a field shows, so the page can change
+// the text while the user types.
 import {
   computed,
   getCurrentInstance,
@@ -48,8 +48,8 @@ const text = (value: unknown): string => (value === undefined || value === null 
 
 /**
  * Implements the common props (`FieldProps`) and events (`FieldEvents`) of text inputs and text areas. Call it in the
- * component's setup. `field` is the ref of the `<input>` or `<textarea>`. Pass what is returned to this element:
- * `v-on="on"` and `v-bind="attributes"`.
+ * component's setup. `field` is the ref of the `<input>` or `<textarea>`. Bind the returned `on` and `attributes` to
+ * this element: `v-on="on"` and `v-bind="attributes"`. Don't bind its `value`: this function sets it.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
@@ -117,8 +117,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       if (
         event.key !== 'Enter' ||
         event.isComposing ||
-        // The user may have pressed Enter to end a composition. In Safari, `isComposing` is already false then, but the
-        // `keyCode` is 229.
+        // Ignore an Enter that only ends the input of a Chinese word. Browsers then set `isComposing`. In Safari it is
+        // already false at this point, but the `keyCode` is 229.
         event.keyCode === 229 ||
         !field.value ||
         field.value instanceof HTMLTextAreaElement

@@ -8,25 +8,27 @@ export type BundledPicture = (file: string) => string | undefined | Promise<stri
 
 let bundledPicture: BundledPicture = () => undefined
 
-/** Sets the function that returns the addresses of bundled pictures. Without it, no bundled picture is shown. */
+/** Sets the function that returns the addresses of bundled pictures. Until it is set, no bundled picture is shown. */
 export function installPictures(source = bundledPicture): void {
   bundledPicture = source
 }
 
+/** The comment of `pictureAddress` explains these fields. */
 interface PictureAddress {
-  /** the address for `<img>`; "" or undefined if there is no such picture */
   address: string | Promise<string | undefined>
-  /** call it, if it exists, when the picture is no longer shown */
   release?: () => void
 }
 
 /**
  * Returns the `address` with which an `<img>` shows a picture, or a promise of it. `source` is one of these:
- * - the full address of a picture: `https://…`, `data:…` or `blob:…`. A picture on the company's API server is loaded
- *   with the session token. Call the returned `release` when this picture is no longer shown.
- * - the file name of a bundled picture after "assets:", such as "assets:top-back.png".
+ * - "assets:" with the file name of a bundled picture, such as "assets:top-back.png";
+ * - the full address of a picture: `https://…`, `data:image/…` or `blob:…`.
  *
- * `address` is "" or undefined for any other `source`, for an unknown file name, and if the server has no such picture.
+ * `address` is "" or undefined for any other `source`, for an unknown file name, and if a picture can't be loaded from
+ * the company's API server. Pictures on other servers aren't checked.
+ *
+ * For a picture on the API server, the result also has the function `release`: call it when the picture is no longer
+ * shown.
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }

@@ -1,28 +1,19 @@
-// Follows a list while the user scrolls it by finger, mouse, wheel or keys, and notices when they pull it past one of
-// its ends. Distances are in units: the screen is 750 units wide.
 import { screen } from '../environment'
 import { ignoreTap } from './touch'
 
+/** The comment of `watchScrolling` explains these functions. */
 interface ScrollHandlers {
-  /** returns whether the list has a header or footer to pull out at this end */
-  canPull(end: 'top' | 'end'): boolean
-  /**
-   * runs while the user pulls the list: `distance` is positive past the top, negative past the end, and 0 when they let
-   * go
-   */
-  pull(distance: number): void
-  /** runs when the user has pulled the header far enough for a refresh */
-  refresh(): void
-  /** runs when the user reaches the end of the list, at most once for each gesture */
-  loading(): void
-  /**
-   * runs when the list scrolls: `offset` is 0 at the top, negative further down, and positive if it is pulled past the
-   * top
-   */
   scroll(offset: number): void
+  canPull(end: 'top' | 'end'): boolean
+  pull(distance: number): void
+  refresh(): void
+  loading(): void
 }
 
-/** How far the user has to pull the header for a refresh, in units: the screen is 750 units wide. */
+/**
+ * How far the user has to pull the list past its top to refresh it, in units: the screen is 750 units wide. During the
+ * refresh the header stays open by this distance.
+ */
 export const openingPull = 100
 const longestPull = 220
 /** After a pause this long (ms), the wheel starts a new gesture. */
@@ -33,14 +24,18 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Watches how the user scrolls a list, which must have the attribute `data-list`. Returns a function that stops the
- * watching. Distances are in units: the screen is 750 units wide. These `handlers` are called:
- * - `scroll(offset)` when the list scrolls: `offset` is 0 at the top, negative further down.
- * - `canPull(end)` to find out whether the user can pull the list past its top or its end.
- * - `pull(distance)` while they do that: the caller has to move the list by `distance`, which is negative at the end,
- *   and 0 when they let go.
- * - `refresh()` when they have pulled the list far enough past its top.
- * - `loading()` when they reach its end, at most once for each gesture.
+ * Watches how the user scrolls a list by finger, mouse, wheel or keys. Returns a function that ends this. The element
+ * `list` must have the attribute `data-list`. All distances are in units: the screen is 750 units wide.
+ *
+ * The caller passes these `handlers`:
+ * - `scroll(offset)` runs when the list scrolls. `offset` is 0 at the top, negative further down, and positive while
+ *   the user pulls the list past its top.
+ * - `canPull(end)` returns whether the user can pull the list past this end, which is "top" or "end".
+ * - `pull(distance)` runs while the user does that. It has to move the list by `distance`, which is positive at the
+ *   top, negative at the end, and 0 when the user lets go.
+ * - `refresh()` runs when the user has pulled the list far enough past its top and lets go. With the mouse wheel, it
+ *   runs as soon as the user has turned the wheel far enough.
+ * - `loading()` runs when the user reaches the end of the list, at most once for each gesture.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()
@@ -52,6 +47,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
    * because a script that scrolls the list mustn't load any.
    */
   let hasLoadedMore = true
+  /** how far the wheel has pulled the list past its top in the current gesture, in units */
   let wheelPull = 0
   let lastMoved = -Infinity
   function startGesture(): void {
@@ -86,14 +82,14 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   list.addEventListener(
     'wheel',
     (event) => {
-      if (event.ctrlKey || !isInnermost(event)) return
+      if (event.ctrlKey || !isOwnEvent(event)) return
       const now = performance.now()
       const hasRested = event.timeStamp - lastWheel > wheelPause
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
         startGesture()
-        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top. `Infinity`
-        // prevents that.
+        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top. The code
+        // below refreshes the list when `wheelPull` passes `openingPull`, and `Infinity` is already past it.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
@@ -161,7 +157,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       const [touch, second] = event.touches
       if (second)
         gesture = 'none' // two fingers zoom
-      else if (touch && isInnermost(event)) press(touch.clientX, touch.clientY)
+      else if (touch && isOwnEvent(event)) press(touch.clientX, touch.clientY)
     },
     passive,
   )
@@ -175,8 +171,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       if (gesture === 'none' || gesture === 'undecided') return
       lastMoved = performance.now()
       if (gesture === 'scroll') return
-      // The user pulls the list past its top or end, so keep the browser from scrolling it. If the event can't be
-      // cancelled any more, that does no harm: there is nothing left to scroll.
+      // `pull` moves the list now, so keep the browser from scrolling too. Browsers don't allow that once they have
+      // started to scroll: `cancelable` is false then.
       if (event.cancelable) event.preventDefault()
       pull(dy)
     },
@@ -187,7 +183,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   list.addEventListener(
     'pointerdown',
     (down) => {
-      if (down.pointerType !== 'mouse' || down.button || isField(down.target) || !isInnermost(down)) return
+      if (down.pointerType !== 'mouse' || down.button || isField(down.target) || !isOwnEvent(down)) return
       press(down.clientX, down.clientY)
       const over = new AbortController()
       const following = { signal: over.signal, capture: true }
@@ -219,8 +215,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     passive,
   )
 
-  /** Returns false for an event in another list inside of this one: the inner list scrolls by itself. */
-  function isInnermost(event: Event): boolean {
+  /** Returns whether an event belongs to this list, and not to another list inside it, which scrolls by itself. */
+  function isOwnEvent(event: Event): boolean {
     return event.target instanceof Element && event.target.closest('[data-list]') === list
   }
   return () => ended.abort()

@@ -12,9 +12,11 @@ type Handler<E> = ((event: E) => unknown) | null | undefined
 type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
- * Creates a directive whose value is an event handler, as in `v-tap="open"`. `prepare` runs once for each element and
- * adds its event listeners. They call `handlers.run(event)` to run the element's handlers; `handlers.any()` returns
- * whether it has any. `whenChanged` runs when the element is created, and after each update.
+ * Creates a directive whose value is an event handler, as in `v-tap="open"`.
+ * - `prepare(element, handlers)` runs once for each element, and has to add the event listeners. A listener calls
+ *   `handlers.run(event)` to run the event handlers of the element. `handlers.any()` returns whether there are any.
+ * - `whenChanged(element, hasHandler)` runs when the element is created, and after each update, because an update can
+ *   add or remove the handler.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,

@@ -57,14 +57,14 @@ on(['pointerup', 'pointercancel'], () => {
 // doesn't allow it to copy a text before 'touchend'.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
-  // `ignoreTap` ignores only the click of a touch. Clicks by the keyboard or a script have `detail` 0.
-  const isUsedUp = isClickIgnored && tap.detail > 0
-  if (isUsedUp) isClickIgnored = false
+  // Clicks by the keyboard or a script have `detail` 0. `ignoreTap` has no effect on them.
+  const isIgnored = isClickIgnored && tap.detail > 0
+  if (isIgnored) isClickIgnored = false
   const isStray = isSecondTap(tap) && hasTargetChanged(tap)
   lastTap = tap
   if (!isStray)
-    lastTarget = isUsedUp ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
-  if (isUsedUp || isStray || shouldIgnore(tap)) {
+    lastTarget = isIgnored ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
+  if (isIgnored || isStray || shouldIgnore(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
@@ -91,9 +91,10 @@ const targetOf = (element: EventTarget | null): Element | null =>
     : null
 
 /**
- * Call it for the second tap of a double tap. Returns true if the first tap has changed what is under the finger, for
- * example by opening a page: the second tap must then be ignored. Returns false if both taps hit the same button, or if
- * the first button is still there: the user has then tapped another one beside it on purpose.
+ * Returns whether the second tap of a double tap must be ignored, because the first tap has changed what is under the
+ * finger, for example by opening a page. Returns false
+ * - if both taps hit the same button;
+ * - if they hit two buttons, and the first button is still in its place. The user has then tapped both on purpose.
  */
 function hasTargetChanged({ target }: MouseEvent): boolean {
   if (!lastTarget || targetOf(target) === lastTarget.element) return false

@@ -1,4 +1,3 @@
-// The functions of the app's main window: position, phone calls, counters, links and pictures.
 import { showDialog } from '../dialogs/show-dialog'
 import { toast } from '../dialogs/toasts'
 import { lazy, lazyComponent } from '../load-order'
@@ -13,11 +12,14 @@ import { locate, type Located } from './location'
 type Counter = keyof typeof counters
 
 export interface ActivityModule {
-  /** Resolves to the phone's position and city, or to {} if the position isn't known after three seconds. */
+  /**
+   * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {} if
+   * the position is unknown.
+   */
   getLoc(): Promise<Located>
-  /** Calls a phone number, through the phone's own dialler. */
+  /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */
   call(number: string): void
-  /** Shows phone numbers, of which the user can choose one to call. */
+  /** Shows a list of phone numbers. The user can choose one to call. */
   connect(numbers: string[]): void
   /** Opens a sheet with the name and address of a place, and a link that shows the place in the phone's maps app. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
@@ -34,13 +36,13 @@ export interface ActivityModule {
   setBadge(count: number | string): void
   /** Opens the page of the taxi service. */
   showdidi(): void
-  /** Opens an `http` or `https` address in a new window. */
+  /** Opens an `http` or `https` address in a new window. Does nothing for any other address. */
   openUrl(address: string): void
-  /** Shares a link. If the browser can't share, it copies the link and shows a toast. */
+  /** Shares a link. If the browser can't share links, copies the link and shows a toast. `picture` is unused. */
   shareWithLink(link: string, title: string, text: string, picture: string): void
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /** Makes a picture of the visible page. Resolves to its address for `fileChooser.uploadBill`, or "" if that fails. */
+  /** Makes a picture of the visible page. `data` is its address for `fileChooser.uploadBill`, or "" if that fails. */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */
   start(): void
@@ -60,18 +62,8 @@ const phoneLink = (number: unknown): string => `tel:${String(number ?? '').repla
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
- * Creates a page's native module `activity`:
- * - `getLoc()` resolves to the phone's position, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {} if it is
- *   unknown.
- * - `call(number)` opens the phone's dialler. `connect(numbers)` first lets the user choose a number.
- * - `navi(latitude, longitude, name, address)` shows a place, with a link that opens the phone's maps app.
- * - `getMsg(key)` resolves to the number of notifications about new approval work (`msg_approval`) or new messages
- *   (`msg_apply`), such as { msg: "3" }. `setMsg(key, count)` sets this number.
- * - `setBadge(count)` sets the number on the app's icon. `setValue` has no effect.
- * - `openUrl(address)` and `shareWithLink(link, title, text)` open and share a link.
- * - `openImageDetail(address)` shows a picture. `saveImg()` makes a picture of the visible page and resolves to its
- *   address as `data`, or "" if that fails.
- * - `showdidi()` opens the taxi page. `start()` closes all pages and opens the sign-in page.
+ * Creates a page's native module `activity`: functions for the phone's position, phone calls, maps, the numbers of
+ * notifications, links and pictures. `ActivityModule` describes each function.
  */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {

@@ -9,35 +9,28 @@ interface Stay {
   end: string
 }
 
-/**
- * Calendars that open over the page. The user picks a day, or the first and last day of a stay. Each function resolves
- * to `{ result, data }`: `data` is what the user has picked, and `result` is "cancel" if they close the calendar.
- *
- * Days are in the form "2026-03-01". Past days and days after `last` can't be picked; without `last` the calendar ends
- * after a year. `day`, or `arrival` and `departure`, are selected at first.
- */
+/** `createCalendarModule` describes these functions. */
 export interface CalendarModule {
-  /** Lets the user pick a day, and resolves to it. */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
-  /** Lets the user pick a day, and resolves to it. Without `day`, today is selected at first. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
-  /** Lets the user pick a stay. Resolves to it as JSON text: {"start":"2026-03-01","end":"2026-03-03"}. */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
-  /** Lets the user pick a stay. Resolves to it as an object: { start: "2026-03-01", end: "2026-03-03" }. */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
- * Creates a page's native module `calendarModule`. Its functions open a calendar over the page, in which the days that
- * are passed are selected at first. They resolve to what the user picks, as `data`:
+ * Creates a page's native module `calendarModule`. Its functions let the user pick a day or a stay in a calendar. They
+ * resolve to the picked day or stay as `data`:
  * - `showSingleSelectCalendar(day, last)` and `showCalendarWithDate(last, day)`: a day, such as "2026-03-01".
  * - `showHotelCalendarWithDate(last, arrival, departure)`: a stay, { start: "2026-03-01", end: "2026-03-03" }.
  * - `showDoubleSelectCalendar(arrival, departure)`: a stay as JSON text.
  *
- * Past days and days after `last` can't be picked. Without `last`, the calendar ends after a year. The `result` is
- * "cancel" if the user closes the calendar.
+ * If the user closes the calendar, the `result` is "cancel", without `data`.
+ *
+ * Pass days in the form "2026-03-01". `day`, or `arrival` and `departure`, are selected at first. Without a valid day,
+ * today is selected, for a stay also tomorrow. `last` is the last day that can be picked: if it is missing or "", the
+ * calendar ends after a year. Past days can't be picked.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

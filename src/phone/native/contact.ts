@@ -10,7 +10,7 @@ export interface Contact {
 }
 
 export interface ContactModule {
-  /** Lets the user pick people from an address book. The `result` is "cancel" if they pick nobody. */
+  /** See `createContact`. */
   get(): Promise<NativeResult<Contact[]>>
 }
 
@@ -27,9 +27,11 @@ const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 /**
  * Creates a page's native module `contact`. Its function `get()` lets the user pick people from the phone's address
- * book, or from a sample address book if the browser can't open the phone's. `data` is a list such as [{ id: "1",
- * contactName: "王建国", contactMobile: "13800000105" }]; names and numbers may be "". The `result` is "cancel" if the
- * user picks nobody.
+ * book. Browsers without access to the address book show sample people instead. Call `get` while a tap is handled:
+ * browsers don't open the address book at other times.
+ *
+ * `data` is a list such as [{ id: "1", contactName: "王建国", contactMobile: "13800000105" }]. Names and numbers may be
+ * "". If the user picks nobody, the `result` is "cancel", without `data`.
  */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

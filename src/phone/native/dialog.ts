@@ -3,20 +3,17 @@ import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
+/** The options of `confirm`. `createDialog` describes them. */
 export interface OpinionRequest {
   title?: string
-  /** the text above the field: what the approver decides, and for whom */
   message?: string
-  /** the text that the field contains at first */
   msg?: string
-  /** the maximum number of characters */
   limit?: number
 }
 
+/** `createDialog` describes these functions. */
 export interface DialogModule {
-  /** Opens a dialog in which an approver types an opinion (审批意见). Resolves to the opinion as `msg`, which may be "". */
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
-  /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
@@ -24,10 +21,13 @@ const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
 /**
  * Creates a page's native module `dialog`:
- * - `confirm({ title, message, msg, limit })` lets an approver type an opinion of at most `limit` characters, and
- *   resolves to it as `msg`, which may be "". The `msg` that is passed is the text to start with. The `result` is
- *   "cancel" if the approver cancels.
- * - `confirmDialog(title, message, button)` shows a message with one button, and resolves when the user has pressed it.
+ * - `confirm({ title, message, msg, limit })` lets an approver type an opinion (审批意见). Resolves to the opinion as
+ *   `msg`, which may be "". If the approver cancels, the `result` is "cancel" instead of "success".
+ * - `confirmDialog(title, message, button)` shows a message with one button. Resolves when the user has pressed the
+ *   button: Back doesn't close the message.
+ *
+ * The options of `confirm` can be left out. `message` says what the approver decides, and for whom. `msg` is the text
+ * that the field contains at first. `limit` is the maximum number of characters.
  */
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>

@@ -7,14 +7,11 @@ import type { PageInstance } from '../page'
 import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
+/** `createFileChooser` describes the results. */
 export interface UploadResult {
-  /** "over": the user has chosen too many pictures, so none was uploaded */
   result: 'success' | 'failed' | 'over' | 'cancel'
-  /** the JSON text of [{fileKey, reimNo}], in the order of the pictures */
   data?: string
-  /** "401" when the session has ended */
   retCode?: '401'
-  /** why the server refused a picture; other pictures may have been uploaded all the same */
   retMsg?: string
 }
 
@@ -32,12 +29,8 @@ interface UploadResponse {
  */
 export type MaybePromise = string | Promise<string>
 
+/** `createFileChooser` describes these functions. */
 export interface FileChooser {
-  /**
-   * Lets the user choose pictures and uploads them. `attached` is how many pictures the form has already. If there
-   * would be more than `max` in total, uploads nothing, and the `result` is "over". Call it while a tap is handled:
-   * browsers don't open the file chooser at other times.
-   */
   upload(
     address: string,
     token: MaybePromise,
@@ -45,35 +38,33 @@ export interface FileChooser {
     attached?: number,
     max?: number,
   ): Promise<UploadResult>
-  /**
-   * Lets the user take a picture and uploads it to `address`. Without an address the picture isn't uploaded. Call it
-   * while a tap is handled: browsers don't open the camera at other times.
-   */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
-  /**
-   * Uploads a picture of a page to `address`. `path` is the address of a picture that `activity.saveImg` has made. It
-   * can be used only once.
-   */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
 /**
- * Creates a page's native module `fileChooser`. Its functions upload pictures to `address`, which must be on the
- * company's API server, with the session token `token`. Meanwhile they show the busy indicator. `userId` is unused.
- * - `upload(address, token, userId, attached, max)` lets the user choose pictures. `attached` is how many pictures the
- *   form has already. If there would be more than `max` in total, the `result` is "over", and nothing is uploaded.
- * - `openCamera(address, token)` lets the user take a picture. Without an address the picture isn't uploaded.
- * - `uploadBill(address, token, userId, path)` uploads the picture at `path`, which `activity.saveImg` has made.
+ * Creates a page's native module `fileChooser`, which uploads pictures and shows the busy indicator meanwhile:
+ * - `upload(address, token, userId, attached, max)` lets the user choose pictures. `attached` is the number of pictures
+ *   that the form has already, and `max` the maximum for the whole form.
+ * - `openCamera(address, token)` lets the user take a photo. Without `address`, the photo isn't uploaded, and the
+ *   result is { result: "success" }.
+ * - `uploadBill(address, token, userId, path)` uploads the picture of a page. `path` is the address that
+ *   `activity.saveImg` has returned. It can be used only once.
  *
- * Call `upload` and `openCamera` while a tap is handled. If it is unknown whether a picture has arrived, these two ask
- * the user whether to retry.
+ * `address` must be on the company's API server. `token` is the session token, and `userId` is unused. Call `upload`
+ * and `openCamera` while a tap is handled: browsers don't open the file chooser or the camera at other times. If the
+ * outcome of an upload is unknown, these two functions ask the user whether to retry.
  *
- * `data` is the JSON text of [{fileKey, reimNo}], for the pictures that were uploaded. If the server refused some of
- * them, `retMsg` says why. The `result` is "failed" if no picture was uploaded or the session has ended, and "cancel"
- * if the user chooses none.
+ * The `result` is one of these:
+ * - "success": at least one picture was uploaded. `data` is the JSON text of [{ fileKey, reimNo }], with an item for
+ *   each uploaded picture. If the server refused other pictures, `retMsg` says why.
+ * - "failed": no picture was uploaded, or the session has ended. `retMsg` is the server's reason, if there is one.
+ *   `retCode` is "401" if the session has ended.
+ * - "over": the form would have more than `max` pictures, so none was uploaded.
+ * - "cancel": the user has chosen no picture.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
-  /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */
+  /** Uploads one picture. The outcome is known only if the result has one of the `retCode`s in `UploadResponse`. */
   async function uploadOne(
     address: string,
     token: MaybePromise,
@@ -84,13 +75,13 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const headers = { 'x-auth-token': await token }
     const response = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
     if (response.status === 401) return { retCode: '401' }
-    return response.ok ? read(response.body) : {}
+    return response.ok ? parseResponse(response.body) : {}
   }
 
   /**
-   * Uploads pictures one after the other. If the outcome of an upload is unknown, it stops there, but the earlier
-   * pictures stay uploaded. With `offersRetry` it first asks the user whether to retry, because a photo that was just
-   * taken may not be stored anywhere else.
+   * Uploads pictures one after the other. If the outcome of an upload is unknown, asks the user whether to retry: a
+   * photo that was just taken may not be stored anywhere else. If the user declines, or without `offersRetry`, the
+   * remaining pictures aren't uploaded.
    */
   async function uploadAll(
     address: string,
@@ -117,8 +108,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // Hide the busy indicator two turns later, after the page has got the result. If the page then sends its next
-      // request, it shows its own indicator first, and the user can't tap in between.
+      // Hide the busy indicator after the turn in which the page gets the result. If the page sends another request in
+      // that turn, it shows its own indicator first, and the user can't tap in between.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length
@@ -152,8 +143,11 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 }
 
-/** Parses a response. Converts `retCode` to text, because the service may send it as a number. */
-function read(text: string): Partial<UploadResponse> {
+/**
+ * Parses the text of a response. Returns {} if it isn't JSON. Converts `retCode` to text, because the service may send
+ * it as a number.
+ */
+function parseResponse(text: string): Partial<UploadResponse> {
   try {
     const response = JSON.parse(text) as UploadResponse | null
     return response ? { ...response, retCode: String(response.retCode) as UploadResponse['retCode'] } : {}
@@ -171,10 +165,12 @@ let lastChooser: { input: HTMLInputElement; opened: number } | undefined
 const doubleTap = 1000
 
 /**
- * Opens the browser's file chooser, or the camera if `camera` is true. Resolves to the chosen pictures: only one,
- * unless `multiple` is true. Resolves to [] if the user chooses none, and for the second tap of a double tap. Call it
- * while a tap is handled, before any `await`: browsers don't open the file chooser at other times. Some browsers don't
- * report that the user has closed the file chooser. The promise then never resolves.
+ * Opens the browser's file chooser, or the camera if `camera` is true. Resolves to the chosen pictures, or to [] if the
+ * user chooses none. The user can choose several pictures only if `multiple` is true.
+ *
+ * Call it while a tap is handled, before any `await`: browsers don't open the file chooser at other times. The second
+ * tap of a double tap doesn't open another file chooser, and its call resolves to []. Some browsers don't report that
+ * the user has closed the file chooser without a choice. The promise then never resolves.
  */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
   if (lastChooser && performance.now() - lastChooser.opened < doubleTap) return Promise.resolve([])

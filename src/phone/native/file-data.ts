@@ -1,10 +1,13 @@
-// Reads the rejected application that the user resubmits. Another page has stored it before it opened the form.
 import { pageConfig, type PageConfig } from '../page-config'
 import { storage } from '../storage'
 import type { NativeResult } from '../types'
 
 export interface FileData {
-  /** Resolves to the JSON text of the application as `data`, or to "" if none is stored. */
+  /**
+   * Resolves to the rejected application that the user resubmits, as JSON text in `data`. `kind` is `travel` for a trip
+   * application, `reim` for a claim and `loan` for a loan. The page that opens the form stores the application first.
+   * If none is stored, `data` is "".
+   */
   getFileData(kind: keyof PageConfig['drafts']): Promise<NativeResult<string>>
 }
 

@@ -1,6 +1,6 @@
 // The app's native modules, by the names that pages use. Modules of more than a few lines have their own file. Some
-// modules exist only on iOS, such as `share` and `openURL`: their functions do the same as those of `activity` on
-// Android.
+// modules do the same as functions of `activity`, for example `share` and `openURL`: pages use these modules on iOS,
+// and `activity` on Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -43,14 +43,17 @@ export interface Native {
     requestPermission(name: string, options?: unknown): Promise<{ granted: boolean }>
   }
   network: { isNetworkAvailable(): Promise<'true' | 'false'> }
-  /** Registers the user with the push service. An empty list and an empty alias end the registration. */
+  /**
+   * Registers the phone with the push service. `alias` is the name under which the service reaches the user, and `tags`
+   * are the names of the user's groups, such as the department. An empty list and an empty alias end the registration.
+   */
   tagalias: { setTagAndAlias(tags: string[], alias: string): void }
   /** Opens a page of the client, not a web address. */
   event: { openURL(address: string): void }
   /** Shows a toast, despite the function's name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
   statusBar: StatusBar
-  /** Makes a picture of the visible page and uploads it. */
+  /** Makes a picture of the visible page and uploads it, as `activity.saveImg` and `fileChooser.uploadBill` do. */
   screenShot: {
     screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
@@ -71,8 +74,8 @@ export interface Native {
 }
 
 /**
- * Creates the native modules of a page (`phone.native`). Their promises never reject: an error becomes the result
- * `{ result: 'failed' }`.
+ * Creates the native modules of a page, which the page uses as `phone.native`. `Native` lists them. The promises of
+ * their functions never reject: an error becomes the result `{ result: 'failed' }`.
  */
 export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
@@ -108,8 +111,8 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: popModuleOf(page),
   })
-  // Don't wrap `permission`: pages first check it and then open the camera, which browsers allow only during the tap. A
-  // wrapped function would return its result too late, in a later turn.
+  // Don't pass `permission` to `withPreparedResults`, whose functions resolve in a later turn. Pages check the
+  // permission before they open the camera, and browsers open the camera only during the tap.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 

@@ -16,15 +16,18 @@ const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
 /**
- * True if the last request for the position failed or took too long. `locate` then resolves to {} at once, while a new
- * request runs in the background. When one succeeds, this becomes false.
+ * True if the last request for the position failed or took too long. The next call of `locate` then sends a new
+ * request, but doesn't wait for the position.
  */
 let hasFailed = false
 
 /**
  * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
- * undefined if the list of cities can't be loaded. Resolves to {} if the position isn't known after three seconds. The
- * next calls then resolve to {} at once, but continue to look for the position in the background, until it is found.
+ * undefined if the list of cities can't be loaded.
+ *
+ * Resolves to {} if the user denies access to the position, or if the position isn't known after three seconds. The
+ * next calls then resolve to {} at once, so that the user doesn't wait each time. They still request the position in
+ * the background. As soon as one of these requests succeeds, further calls resolve to the position again.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

@@ -1,4 +1,3 @@
-// Opens the lists of approvals, orders and applications. In this client, they are ordinary pages.
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
@@ -8,7 +7,7 @@ import type { AppLists } from '../types'
 type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {
-  /** Opens a list. `selected` is the index of the tab that is shown first, 0 by default. */
+  /** See `createOpenNativePageModule`. */
   openNativePage<Name extends keyof AppLists>(
     name: Name,
     options?: Omit<AppLists[Name], 'selected'> & { selected?: TabIndex<AppLists[Name]['selected']> },
@@ -16,10 +15,12 @@ export interface OpenNativePageModule {
 }
 
 /**
- * Creates a page's native module `openNativePageModule`. Its function `openNativePage` opens one of the app's lists:
- * approvals (`approval`), orders (`orderList`) or applications (`applyList`). For example,
- * `openNativePage('orderList', { selected: 1 })` opens the orders at the second tab. Without `selected`, the first tab
- * is shown. All other options become parameters of the list's page.
+ * Creates a page's native module `openNativePageModule`. Its function `openNativePage(name, options)` opens one of the
+ * client's lists: approvals (`approval`), orders (`orderList`) or applications (`applyList`). Despite the function's
+ * name, these lists are ordinary pages.
+ *
+ * The option `selected` is the index of the tab that is shown first: 0 (the default) for the first tab, 1 for the
+ * second one. All other options become parameters of the list's page.
  */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {

@@ -1,8 +1,7 @@
-// Draws the backgrounds, pictures and texts of the visible page on a canvas.
-
 /**
- * Makes a picture of the visible page, without pictures from other hosts. Resolves to its `blob:` address, or to "" if
- * that fails. The caller has to revoke the address.
+ * Makes a picture (PNG) of the visible page as it is on the screen: with its backgrounds and texts, but without
+ * pictures from other hosts. Resolves to the `blob:` address of the picture, or to "" if that fails. The caller has to
+ * revoke the address.
  */
 export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')
@@ -30,7 +29,7 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
     context.fillStyle = style.backgroundColor
     context.fill()
     if (style.overflow !== 'visible') context.clip()
-    if (element instanceof HTMLImageElement && isOurs(element))
+    if (element instanceof HTMLImageElement && isDrawable(element))
       context.drawImage(element, left, top, width, height)
     context.fillStyle = style.color
     context.font = `${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
@@ -43,10 +42,10 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
 }
 
 /**
- * Returns whether a picture can be drawn on the canvas. A picture from another host can't: the browser wouldn't allow
- * the canvas to be saved after that.
+ * Returns whether a picture can be drawn on the canvas: it has been loaded, and isn't from another host. With a picture
+ * from another host on the canvas, the browser wouldn't allow the canvas to be saved.
  */
-const isOurs = (picture: HTMLImageElement): boolean =>
+const isDrawable = (picture: HTMLImageElement): boolean =>
   picture.naturalWidth > 0 &&
   (picture.src.startsWith('data:') || new URL(picture.src).origin === location.origin)
 

@@ -34,7 +34,10 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
   lon: Number(lon),
 }))
 
-/** Returns the city that is nearest to a position, however far away it is: its full name and its own position. */
+/**
+ * Returns the city in `places` that is nearest to a position, however far away it is. The result has the city's own
+ * position: { city: "北京市", lat: 39.9, lon: 116.4 }.
+ */
 export function nearestPlace(lat: number, lon: number): Place {
   // A degree of longitude is shorter than a degree of latitude, the more so the further north.
   const narrow = Math.cos((lat * Math.PI) / 180)

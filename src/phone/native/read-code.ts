@@ -26,7 +26,7 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
       const [code] = await new BarcodeDetector({ formats: ['qr_code'] }).detect(picture)
       return code?.rawValue ?? ''
     } catch {
-      // Some browsers have a `BarcodeDetector`, but it fails because the phone can't read codes. Use `readPixels` then.
+      // On some phones, the browser's `BarcodeDetector` exists but always fails. Use `readPixels` below instead.
     }
   }
   const scale = Math.min(1, maxSide / Math.max(width, height))

@@ -2,14 +2,10 @@ import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
+/** The result of a scan. `createScan` describes the possible results. */
 export interface ScanResult {
   result: 'success' | 'cancel'
-  /**
-   * "qrcode" for the code of an invoice, "pay" for the code of a shop; "manual" if the user wants to type the invoice's
-   * data instead
-   */
   from?: 'qrcode' | 'pay' | 'manual'
-  /** the text of the code, which may contain any character; undefined if `from` is "manual" */
   data?: string
 }
 
@@ -23,10 +19,13 @@ export interface ScanModule {
 const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
 /**
- * Creates a page's native module `scan`. `scan()` reads the QR code of an invoice, `pay()` that of a shop. Both open a
- * scanner over the page, in which the user can also choose a picture or type the code's text. Both resolve to this text
- * as `data`. If the user wants to type the invoice's data instead, `scan()` resolves to `from: "manual"` without
- * `data`. The `result` is "cancel" if the user closes the scanner.
+ * Creates a page's native module `scan`. `scan()` reads the QR code of an invoice, `pay()` the QR code of a shop. Both
+ * open a scanner over the page, in which the user can also choose a picture or type the code's text. They resolve to:
+ * - `{ result: "success", from: "qrcode", data: "01,04,…" }` after `scan()`. `data` is the code's text, which may
+ *   contain any character. After `pay()`, `from` is "pay".
+ * - `{ result: "success", from: "manual" }` if the user wants to enter the invoice's data in a form. Only `scan()`
+ *   offers this.
+ * - `{ result: "cancel" }` if the user has closed the scanner.
  */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>

@@ -9,8 +9,9 @@ const maxLongSide = 2000
 const minShortSide = 800
 
 /**
- * Call it before a photo is uploaded. Resolves to a smaller copy, as JPEG. Its long side has 2,000 pixels, or more if
- * the photo is very narrow. Resolves to the photo itself if a copy wouldn't be smaller, or if the photo can't be read.
+ * Call it before a photo is uploaded. Resolves to a smaller copy, as a `.jpg` file. Its long side has 2,000 pixels, or
+ * more if the short side would otherwise have fewer than 800. Resolves to the photo itself if it is that small already,
+ * if the copy would be a larger file, or if the browser can't read the photo.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)

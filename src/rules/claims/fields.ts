@@ -23,7 +23,7 @@ export type Field =
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
-/** The fields of each cost kind. Cost kinds that aren't listed here have only `lineDate`. */
+/** The fields of the cost kinds, without `invoiceTax`. See `hasField` for cost kinds that aren't listed here. */
 const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.flight]: journey,
   [CostKind.train]: journey,
@@ -38,8 +38,9 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
  * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
- * `startPoint`, a meal doesn't. Only hotel stays with a special invoice (专票) have `invoiceTax`. Records without a cost
- * kind, or with one that has no fields of its own, have only `lineDate`.
+ * `startPoint`, a meal doesn't. Only hotel stays with a special invoice (专票) have `invoiceTax`.
+ *
+ * Records of simple cost kinds, such as courier fees, have only `lineDate`. So do records without a cost kind.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

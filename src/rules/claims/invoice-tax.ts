@@ -3,7 +3,8 @@ import { cents } from '../amounts'
 
 /**
  * Returns the validation error for the tax on a special invoice (专票), undefined if it is valid. The tax is required,
- * has at most two decimals, and is at most 17% of `amount`. A tax of zero is valid as `0.00`, but not as `0`.
+ * has at most two decimals, and is at most 17% of `amount`, the amount of the consumption record. A tax of zero is
+ * valid as "0.00", but not as "0".
  */
 export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'

@@ -8,7 +8,7 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** Values of a consumption record as its form has them. `toFormValues` converts them from a stored record. */
+/** Four values of a consumption record, in the format of its form. `toFormValues` returns them for a stored record. */
 interface FormValues {
   /** the amount as typed, such as "12.5"; the number 0 for a stored expense that was free */
   reimAmount: string | 0
@@ -29,7 +29,7 @@ type RequiredField =
   | 'hotelName'
   | 'insuranceType'
 
-/** The data of a consumption record that `validateRecordFields` checks, as the record's form has them. */
+/** The values of a consumption record that `validateRecordFields` checks, in the format of the record's form. */
 export interface RecordValues
   extends
     FormValues,
@@ -40,12 +40,12 @@ export interface RecordValues
 }
 
 /**
- * Returns the four values of a stored record that its form needs in another format: the amount and the tax ("12.50"),
- * the day ("2024-05-01") and the time ("08:30"). A missing value becomes "". The time is also "" if the form has no
- * field for it.
+ * Converts four values of a stored consumption record to the format of its form: the amount and the tax ("12.50"), the
+ * day ("2024-05-01") and the time ("08:30"). A missing value becomes "". The time is also "" if the form has no field
+ * for the time.
  *
- * An amount of 0 stays the number 0, because the expense was free. But if the system has created the record, 0 means
- * that the amount is unknown, and becomes "". A tax of 0 becomes "0.00".
+ * An amount of 0 stays the number 0: the expense was free. But if the system has created the record, and the user
+ * hasn't saved it yet (`AutoState.created`), the amount is unknown, and 0 becomes "". A tax of 0 becomes "0.00".
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
@@ -65,10 +65,12 @@ const needsRoute = ({ reimItem, lineType }: RecordValues) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
 /**
- * Returns the validation error of the first invalid field, in the order of the form; undefined if the record has all
- * the data that a claim requires. An amount of zero is valid only for the cost kinds in `zeroCostKinds`.
+ * Returns the validation error of the first invalid field of a consumption record, in the order of the form. Returns
+ * undefined if the record has all the data that a claim requires. An amount of zero is valid only for the cost kinds in
+ * `zeroCostKinds`.
  *
- * Doesn't check the accounting information and the payer: the form calls `validateRecord`, which does.
+ * For a stored record, pass `{ ...line, ...toFormValues(line) }`. For the form, call `validateRecord` instead, which
+ * also checks the accounting information and the payer.
  */
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record

@@ -1,5 +1,5 @@
-// Whether a hotel booking needs a guarantee, and how much. Only rooms that the guests pay for at the hotel can need
-// one: the company then secures the room with this amount. The booking form and the server use the same rules.
+// Whether a hotel booking needs a guarantee, and its amount. With a guarantee, the company secures a room that the
+// guests pay for at the hotel. Prepaid rooms need none. The booking form and the server use the same rules.
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 import { isBetween } from '../../shared/utils/dates'
@@ -28,9 +28,12 @@ export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions
   isTimeGuarantee || isAmountGuarantee
 
 /**
- * Returns the amount of the guarantee for a rate plan, in yuan; 0 without a `rule`. The rule requires the price of the
- * first night or of all nights. If the first night has no price of its own, the average price is used. The amount is
- * for one room, however many are booked.
+ * Returns the amount of the guarantee for a booking with this rate plan, in yuan; 0 without a `rule`. Depending on the
+ * rule, it is the price of the first night or of all nights. If the first night has no price of its own, the average
+ * price is used.
+ *
+ * The amount is for one room, even if several rooms are booked: don't multiply the amount. Only bookings for which
+ * `needsGuarantee` returns true need the guarantee.
  */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,
@@ -48,8 +51,8 @@ interface Booked {
 }
 
 /**
- * Returns whether the guests may arrive at a time for which the rule requires a guarantee. False until the user has
- * chosen the latest arrival.
+ * Returns whether the latest arrival is in the period for which the rule requires a guarantee. False if the user hasn't
+ * chosen the latest arrival yet, or if the rule has no such period.
  */
 export const isLateArrival = (
   rule: GuaranteeRule | undefined,
@@ -60,10 +63,11 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee; false without a rule. A rule without conditions applies to each booking.
- * A rule can have one or both of these conditions, and applies if one of them is met:
- * - The guests may arrive during the rule's period. This isn't met before the user has chosen the latest arrival.
- * - The booking is for `rule.amount` rooms or fewer.
+ * Returns whether a booking needs a guarantee. False without a rule. A rule without conditions requires a guarantee for
+ * each booking. Other rules require it if one of their conditions is met:
+ * - `isTimeGuarantee`: the latest arrival that the user has chosen is in the rule's period.
+ * - `isAmountGuarantee`: the booking is for at most `rule.amount` rooms (预订2间及以内需担保). Small bookings need the
+ *   guarantee, large ones don't.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

@@ -64,8 +64,8 @@ const table = `
 `
 
 /**
- * Returns all amenities, each as a record with its code and name: `{ '10': '叫醒服务' }`. The records are new in each
- * call, so callers may change them.
+ * Returns all hotel amenities, each as a record with its code and name: `{ '10': '叫醒服务' }`. The records are new in
+ * each call, so callers may change them.
  */
 export const getFacility = (): Record<string, string>[] =>
   table

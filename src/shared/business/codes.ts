@@ -52,8 +52,10 @@ export const createCodes = (api: Api, utils: Utils) => ({
    * `userStored`, so that open pages read the new tables.
    *
    * Resolves to "data" after a success, to "unknown" if a retry makes sense, otherwise to "refused" or "empty". For
-   * retries, pass `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be
-   * loaded, the other tables are stored, and the old cost kinds stay.
+   * retries, pass `api.requestSilently` as `request`, so that no error message appears.
+   *
+   * The cost kinds (`REIM_ITEM`) have a request of their own. If only this request fails, the other tables are stored,
+   * and the old cost kinds stay. The result is then "data" if the server has refused the request, otherwise "unknown".
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
@@ -71,8 +73,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
    */
   getCodeName: nameIn,
   /**
-   * Returns the cost kind for an invoice, by the names of its goods: `CostKind.stay` for 住宿, `CostKind.meal` for 餐饮. If
-   * the invoice has both, the first one counts. "" if it has neither.
+   * Returns the cost kind for an invoice, by the names of its `goods`: `CostKind.stay` for 住宿, `CostKind.meal` for
+   * 餐饮. The first name that contains such a word decides. Returns "" if no name does.
    */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {

@@ -8,8 +8,8 @@ interface Kind {
   name: string
   icon: string
   /**
-   * The title of consumption records of this kind in a list. Records of the other kinds have their route, merchant,
-   * hotel or insurance as the title, or no title.
+   * The title of all consumption records of this kind in a list. Without this field, a record's title is its route,
+   * merchant, hotel or insurance, or the record has no title.
    */
   title?: string
   /**

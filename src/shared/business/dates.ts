@@ -53,14 +53,15 @@ const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigit
 
 /**
  * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Dates
- * are texts. Most functions that format a date return "" for a text that isn't one. `now` returns the current time.
+ * are texts such as "2018-03-05" or "2018-03-05 08:30". For any other text, the functions with which pages format dates
+ * return "". `now` returns the current time.
  */
 export const createDates = (now: () => Date) => ({
   /** 2018-03-05 */
   formatDate: dayOf,
   /** 03-05 */
   formatDay: (text: string | undefined) => (text ? shortDay(readDate(text)) : ''),
-  /** 03-05 */
+  /** The same as `formatDay`: 03-05 */
   getShortDate: (text: string) => shortDay(readDate(text)),
   /** 周一, or 星期一 with `long` */
   getWeek(text: string, long?: unknown): string {
@@ -80,8 +81,8 @@ export const createDates = (now: () => Date) => ({
   /** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
   dateCampare: isEarlier,
   /**
-   * Returns the number of calendar days from `start` to `end`, which is negative if `end` is earlier. The change to or
-   * from daylight saving time makes no difference.
+   * Returns the number of calendar days from `start` to `end`: negative if `end` is earlier, NaN if one of the texts
+   * isn't a date. The change to or from daylight saving time makes no difference.
    */
   durationDay: (start: string, end: string) =>
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
@@ -101,11 +102,11 @@ export const createDates = (now: () => Date) => ({
     return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
   },
   /**
-   * Returns how soon a flight departs:
+   * Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30".
    * - `time`: the remaining time as a text, without whole days: 2小时0分钟 for 26 hours
-   * - `bsp`: 1 if the flight departs within an hour or has departed, 2 if it departs within two and a half hours,
-   *   otherwise 0. BSP fares aren't sold in the last hour.
-   * - `b2b`: true if `bsp` is 1 or 2
+   * - `bsp`: 1 if the flight departs within an hour or has departed: BSP fares can't be booked any more. 2 if the
+   *   flight departs within two and a half hours: a BSP fare can be booked after a warning. Otherwise 0.
+   * - `b2b`: true if `bsp` is 1 or 2. No page uses it.
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -117,13 +118,12 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the minutes and seconds of a countdown as four digits. `show` is false if no time is left.
-   *
-   * With `CountDown.remaining`, pass the time that is left as `remaining`, in milliseconds. With the other kinds, pass
-   * the time at which the order was created as `created`: the countdown shows how long the approver can still decide.
-   *
-   * For an order, `show` is also false if `created` is "" or later than the phone's time: the phone's clock may be
-   * behind the server's.
+   * Returns the minutes and seconds of a countdown, each digit in a field of its own, without whole hours. `show` is
+   * false if no time is left.
+   * - For `CountDown.remaining`, pass "" as `created`, and the time that is left as `remaining`, in milliseconds.
+   * - For `CountDown.flight` and `CountDown.hotel`, pass the time at which the order was created as `created`. The
+   *   countdown shows how long the approver can still decide. `show` is also false if `created` is "" or in the future:
+   *   the phone's clock may be slow.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0

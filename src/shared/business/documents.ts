@@ -4,16 +4,15 @@ import type { BookablePerson } from '../records/traveller'
 
 interface IdentityDocument {
   type: IdentityType | ''
-  /** "" if the server doesn't send the number */
   number: string
 }
 
 /**
- * Returns a person's identity documents, the main one first; `[]` if there are none. An unknown `type` or `number` is
- * "".
+ * Returns a person's identity documents, the main document first; `[]` if there are none. `type` or `number` is "" if
+ * the server hasn't sent it.
  *
  * The main document comes from the fields `documentType` and `idCard`, the others from `entUserCertificateList`. This
- * list may repeat the main document, so its documents of the same type as the main one are left out.
+ * list may repeat the main document: documents in the list that have the main document's type are left out.
  */
 export function documentsOf({
   documentType,

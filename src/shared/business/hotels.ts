@@ -39,7 +39,7 @@ const categories: Record<string, string> = {
   A: '公寓型',
 }
 
-/** The upper price limit of a hotel search if the user hasn't set one. */
+/** The highest price that can be entered in a hotel search. As the upper limit of a search, it means no limit. */
 export const highestPrice = 99_999_999
 
 /**
@@ -58,7 +58,7 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival, yyyy-MM-dd HH:mm. An order contains it in addition to the latest arrival (`datetime`). */
+  /** the earliest arrival, yyyy-MM-dd HH:mm. Orders contain both the earliest and the latest arrival (`datetime`). */
   earlytime: string
   date: string
   bstyle: string
@@ -70,7 +70,7 @@ export interface ArrivalChoiceRecord {
 
 /**
  * Returns the last minute before a deadline: `deadline('2024-05-02', 0, 6)` gives "2024-05-01 17:59". The deadline is
- * `hours` before the day of arrival begins. With 1 as `daysLater`, it is `hours` before the day of arrival ends.
+ * `hours` before the day of arrival begins, or before this day ends if `daysLater` is 1.
  */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
@@ -99,8 +99,9 @@ export const createHotels = (now: () => Date) => ({
    */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /**
-   * Returns the last minute in which a guaranteed room can be cancelled, yyyy-MM-dd HH:mm. The limit is `hours` before
-   * the day of arrival begins. If `kind` is 1, it is `hours` before the day of arrival ends.
+   * Returns the last minute in which a guaranteed room can be cancelled free of charge. For the arrival "2024-05-02"
+   * and 6 `hours`, this is "2024-05-01 17:59", because the hours are counted back from the start of the day of arrival.
+   * If `kind` is 1, the hours are counted back from the end of this day.
    */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
@@ -121,10 +122,11 @@ export const createHotels = (now: () => Date) => ({
   },
   /**
    * Returns the times that the user can choose as the latest arrival: each full hour from 14:00 to 6:00 on the next
-   * morning. If the guests arrive today, the choices may begin later.
+   * morning. If the guests arrive today, the first choice is at least four hours after the current hour: 19:00 if it is
+   * 15:30.
    *
    * The choices from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. Hours after
-   * midnight are counted from 24, so 30 is 6:00. If `isAlwaysGuaranteed` is true, all choices require the guarantee.
+   * midnight are 24 and more: 30 is 6:00. If `isAlwaysGuaranteed` is true, all choices require the guarantee.
    */
   getLastTime(
     arrival: string,
@@ -159,11 +161,11 @@ export const createHotels = (now: () => Date) => ({
     })
   },
   /**
-   * Returns whether `moment`, the time of an arrival, is in the period in which the hotel requires a guarantee. See
-   * `isBetween` for the arguments.
+   * Returns whether the hotel requires a guarantee for an arrival at `moment` (yyyy-MM-dd HH:mm). The hotel requires it
+   * from `start` to `end` (HH:mm) on the day `date`. If `endsNextDay` is true, `end` is on the next day.
    */
   checkGuranteeTime: isBetween,
-  /** Returns the distance between two positions: 350m or 1.2km */
+  /** Returns the distance between two positions as a text: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
     const [a, b, difference] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
     const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(difference)

@@ -34,7 +34,7 @@ const footers: Record<Footer, string> = {
   [Footer.hidden]: '',
 }
 
-/** The badge of a tab. `iconShow` is "" if the badge is hidden. */
+/** The badge of a tab. `iconShow` is true if the badge is shown, and "" if it is hidden. */
 export interface TabBadge {
   iconWidth: number
   iconShow: boolean | ''
@@ -87,7 +87,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
   getInsuranceDetails,
   getNetInfo,
 
-  /** Shows a list's footer for a second, or hides it with `Footer.hidden`. */
+  /** Shows the footer of a list for one second. With `Footer.hidden`, hides the footer at once. */
   initLoading(list: ListFooter, kind: Footer): void {
     const show = (display: 'show' | 'hide') =>
       assign(list, { loading_display: display, loading_refresh_display: display })

@@ -37,18 +37,20 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-/** Other labels for the price list of a refund, by the type of insurance. They are used instead of `Labels.refund`. */
+/** Labels that replace `Labels.refund`, by the type of insurance. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
- * Returns lines for price lists that show the insurance policies of flight tickets, and two totals in yuan:
- * - `details`: the lines for an order. Each type of insurance has a line for refunded policies and one for policies in
- *   force. They are appended to the array `details` that the caller passes.
- * - `refundInsDetails`: the same lines for a refund, with other labels. `refundLabels` can replace these labels.
- * - `changeDetails`: the lines for a change of tickets, one for each type, without refunded policies
- * - `orderInsDetails`: the types of insurance that were bought, with their names
- * - `orderCount`: the price of all policies, except those that couldn't be issued
- * - `changeCount`: the price of all policies, except the refunded ones
+ * Returns price lines for the insurance policies of flight tickets, and two totals in yuan. For two policies that cost
+ * ￥30 each, a price line is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
+ * - `details`: the price lines for an order, appended to the array `details` that the caller passes. Each type of
+ *   insurance has a line for refunded policies and a line for policies in force.
+ * - `refundInsDetails`: the same lines with the labels for a refund. `refundLabels` can replace the labels of a type.
+ * - `changeDetails`: the price lines for a change of tickets, one for each type of insurance. Refunded policies aren't
+ *   counted.
+ * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
+ * - `orderCount`: the total price of all policies, except those that couldn't be issued
+ * - `changeCount`: the total price of all policies, except the refunded ones
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -20,8 +20,8 @@ export const lists = {
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
   /**
-   * Prepares the companions of a rejected loan for a new one: removes the rejected loan's number (`relatedNo`) from
-   * each. Returns the same companions in a new list.
+   * Prepares the companions of a rejected loan for a new loan: removes the rejected loan's number (`relatedNo`) from
+   * each companion. Returns the same companions in a new list.
    */
   initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
     for (const companion of companions) delete companion.relatedNo

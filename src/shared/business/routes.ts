@@ -1,4 +1,4 @@
-// The route of a journey, and its direction: outbound, return, or in between.
+// The route of a journey as a text, and its direction as a picture.
 import { lookUp } from '../codes/code'
 import { TripDirection } from '../codes/trips'
 import type { ConsumeLine } from '../records/line'
@@ -15,7 +15,7 @@ const pictures: Record<TripDirection, { s: string; b: string }> = {
 
 /**
  * Returns the picture for the direction of a journey (outbound, return or in between), as a `src` for `<Picture>`.
- * Undefined for an unknown code. Size "s" is for the corner of a row, "b" for a badge on an icon.
+ * Undefined if `tripDir` is "" or an unknown code. Size "s" is for the corner of a row, "b" for a badge on an icon.
  */
 export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],

@@ -26,9 +26,10 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 /**
- * Returns the approver of a step, followed by the step's state or result: 经理（张三） 待审批. `level` is the
- * approver's position (经理), `assignee` their name. If the step is neither waiting nor decided, returns only the
- * approver.
+ * Returns the approver of an approval step, followed by the step's state or result: 经理（张三） 待审批. `level` is the
+ * approver's position (经理), and `assignee` their name. Despite its name, `deleteReason` is the step's state.
+ *
+ * Returns only the approver if the state is missing, or if the step is finished without a result (`approveRet`).
  */
 function formatHistory(
   deleteReason: StepState | undefined,
@@ -68,9 +69,10 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
 })
 
 /**
- * Returns the steps of an approval history for a timeline. Steps that nobody has decided yet have the colour `grey`.
- * For a resubmitted application, pass the history of the rejected one as `earlier`: its steps follow at the end, after
- * the title 重新填报.
+ * Returns the steps of an approval history for a timeline. Steps without a decision have the colour `grey`.
+ *
+ * For a resubmitted application, pass the history of the rejected application as `earlier`. The timeline then continues
+ * with the title 重新填报 and the steps of the rejected application.
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],

@@ -53,9 +53,10 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount that the user has typed, undefined if it is valid. An amount can have up to
- * two decimals. Zero is valid as "0.00", but not as "0". `emptyError` is the error for "". `isTooLarge` returns true if
- * the amount exceeds the limit: by default the limit for applications.
+ * Returns the validation error of an amount that the user has typed, undefined if it is valid. `emptyError` is the
+ * error for "". An amount can have up to two decimals. Zero is valid as "0.00", but not as "0".
+ *
+ * `isTooLarge` returns whether the amount is too large. By default, the amount must be below `maxMoney.requested`.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError
@@ -66,11 +67,9 @@ export function validateAmount(amount: string, emptyError: string, isTooLarge = 
 export const texts = {
   /** Returns an amount with two decimals: 12.50 */
   toDecimal: toTwoDecimals,
-  /**
-   * Returns an amount with its currency: ￥12.5. "" for a missing amount and for the number 0, but ￥0 for the text "0".
-   */
+  /** Returns an amount with its currency: ￥12.5. "" without an amount and for the number 0, ￥0 for the text "0". */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
-  /** Returns the birthday that an identity card's number of 18 digits contains, yyyy-MM-dd. */
+  /** Returns the birthday in the number of an identity card, yyyy-MM-dd. The number must have 18 digits. */
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
   /** Returns the person's name, "-" without one. */
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',

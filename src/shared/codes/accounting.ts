@@ -6,8 +6,8 @@ export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as co
 export type Scene = CodeOf<typeof Scene>
 
 /**
- * The codes of two company settings. The value of each is a list of forms (`Scene`): those with accounting values
- * (`values`), and those with a cost department (`department`).
+ * The codes of two company settings. Each setting is a list of forms, by their codes in `Scene`. The forms in the
+ * setting `values` ask for accounting values, the forms in the setting `department` ask for the cost department.
  */
 export const SceneSetting = {
   values: 'ORG_ACCOUNTING_CONFIG',

@@ -5,13 +5,16 @@ export const ApplyType = { loan: '1', claim: '2', matter: '3', quota: '4', fligh
 export type ApplyType = CodeOf<typeof ApplyType>
 
 /**
- * Approval tasks of the type `ApplyType.flight` are for flight orders and for changes of tickets. Only the changes have
- * this code.
+ * The code `extAttr` of an approval task for the change of a flight ticket. A task for a flight order has the same
+ * `ApplyType`, but no `extAttr`.
  */
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
-/** The time limit for the approval of an order, in minutes. */
+/**
+ * How many minutes an approver has to decide on an order. The client shows the remaining time. The sample server also
+ * accepts later decisions.
+ */
 export const decisionMinutes = { flight: 15, hotel: 30 } as const
 
 /** An approver's decision. */
@@ -19,8 +22,9 @@ export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
 /**
- * How the user opens an application: as its approver (`decides`), or only to read it (`reads`). For the applicant, this
- * page parameter (`role`) is usually missing.
+ * The page parameter `role` of pages that show an application. Approvers open a page with `decides` to decide on the
+ * application, and with `reads` after the decision. Applicants open it without `role`. Only the page
+ * `personal/quota-approval` has the role `reads` for applicants too.
  */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>

@@ -5,8 +5,8 @@ export const CompanySetting = {
   /** the number of days in which a loan has to be repaid */
   loanTerm: 'ORG_LOAN_LIMIT_TERM',
   /**
-   * whether the company distinguishes natures of claims (报销性质). The client requests this setting, but ignores its
-   * value.
+   * whether the company has natures of claims (报销性质). The client requests this setting but ignores the value,
+   * because an empty list of natures says the same.
    */
   natures: 'ORG_TRAVEL_NATURE_OPEN',
 } as const

@@ -29,7 +29,7 @@ export const RechState = {
   notSent: '19',
   /** waits for an approver */
   open: '20',
-  /** the airline is processing it */
+  /** The airline is processing the change or refund. */
   accepted: '21',
   done: '22',
   failed: '23',
@@ -38,8 +38,8 @@ export const RechState = {
 export type RechState = CodeOf<typeof RechState>
 
 /**
- * The steps in a ticket's history: the states of a change or refund, and `paidBack`. This step follows when a refund
- * has been paid back. The state of the refund is then still `done`.
+ * The steps in the history of a ticket's changes and refunds: all codes of `RechState`, and `paidBack`. When a refund
+ * has been paid back, the history gets the step `paidBack`, but the state of the refund remains `done`.
  */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>

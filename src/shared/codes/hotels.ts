@@ -4,7 +4,7 @@ export const HotelOrderState = {
   /** waits for an approver */
   open: '1',
   rejected: '2',
-  /** the supplier is processing it */
+  /** The supplier is processing the order. */
   accepted: '3',
   failed: '4',
   confirmed: '5',

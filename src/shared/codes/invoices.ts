@@ -20,7 +20,7 @@ export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
 /**
- * The value of an invoice's `reimNo` if it isn't in a claim, and of its `lineNo` or `lineId` if it isn't in a
- * consumption record.
+ * Stands for a missing number. An invoice has the `reimNo` "0" if no active claim contains the invoice. It has the
+ * `lineNo` or `lineId` "0" if no consumption record contains the invoice.
  */
 export const notUsed = '0'

@@ -45,13 +45,13 @@ export type Payer = CodeOf<typeof Payer>
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
-/** Whether the system has created a consumption record, and whether the user has saved it since. */
+/** Whether the user or the system has created a consumption record, and whether the user has edited it since. */
 export const AutoState = {
-  /** The user has added the record. */
+  /** The user has created the record, and hasn't edited it since. */
   none: '',
-  /** The system has created the record, and the user hasn't saved it yet. */
+  /** The system has created the record, and the user hasn't edited it yet. */
   created: '1',
-  /** The user has saved the record again since it was created, by them or by the system. */
+  /** The user has edited the record. The code no longer says who has created it. */
   saved: '2',
 } as const
 export type AutoState = CodeOf<typeof AutoState>

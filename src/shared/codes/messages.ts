@@ -13,7 +13,7 @@ export const MessageKind = {
 } as const
 export type MessageKind = CodeOf<typeof MessageKind>
 
-/** The kind of record that a message is about. */
+/** The kind of application or order that a message is about. */
 export const Subject = {
   loan: 'LOAN',
   claim: 'REIM',

@@ -1,4 +1,4 @@
-// Codes that orders of flights, hotels and insurance share.
+// Codes that all kinds of orders share: flights, hotels, meals and insurance.
 import type { CodeOf } from './code'
 
 /** Tabs of the lists of the user's orders. */

@@ -1,5 +1,5 @@
-// The codes of page parameters. The same digit has different meanings on different pages. So these codes are enums,
-// unlike the server's codes: a plain digit, or the code of another page, is then a type error.
+// The codes of page parameters. They are enums, because the same digit has different meanings on different pages: with
+// enums, it is a type error to pass a plain digit or the code of another page.
 
 /**
  * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Don't confuse these codes with
@@ -54,7 +54,10 @@ export enum ApplicationSent {
   trip = '2',
 }
 
-/** The form for which a cost department is picked. `trip` is also used for orders and consumption records. */
+/**
+ * The form for which the page `personal/org-dept` picks a cost department. All forms use `trip`, also those for loans,
+ * orders and consumption records.
+ */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',

@@ -53,7 +53,10 @@ export const approvals = {
   ),
   managerAssignCount: operation<
     undefined,
-    /** `timeCount` is the time until the next task expires, in milliseconds; 0 if no task expires */
+    /**
+     * `totalCount` is the number of tasks that wait for the user's decision. Flight and hotel orders have a time limit:
+     * `timeCount` is the time left for the most urgent order, in milliseconds. It is 0 if no order has time left.
+     */
     { totalCount: number; timeCount: number }
   >('/kvt-workflow/workflow/process/assignments_count'),
   msgUserQuery: operation<{ page: number; limit: number; bizTypes: MessageKind[] }, Paged<Message>>(
@@ -68,11 +71,14 @@ export const approvals = {
     }
   >('/kvt-msg/msg/user/query/unreadcount', { argument: 'suffix' }),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   approvalTrack: operation<{ applyNo: string }, { taskName: string; state: StepResult }[]>(
     '/kvt-workflow/workflow/process/trace',
   ),
-  /** `sinceDateTime` is a time in fourteen digits: 20240102150405 */
+  /**
+   * returns how many approval tasks and consumption records are new since `sinceDateTime`, a time in fourteen digits:
+   * 20240102150405
+   */
   queryUnreadCount: operation<{ sinceDateTime: string }, { unReadCount: number }>(
     '/kvt-workflow/workflow/process/queryunreadcount',
   ),

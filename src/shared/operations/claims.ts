@@ -21,7 +21,8 @@ export const claims = {
       /** number of the rejected claim that is resubmitted, "" for a new claim */
       origApplyNo: string
       /**
-       * how many people took part: a number in a claim for entertaining guests, otherwise the text in the form's field
+       * how many people took part. Only claims for entertaining guests have this number. For other claims, the form
+       * sends a text, which the server ignores.
        */
       attendNumber: number | string
       /** the amount to be paid out, after the loans are offset */
@@ -48,6 +49,6 @@ export const claims = {
   /** sends the claim as a document to the mail address `email` */
   getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
 
-  // No page calls this.
+  // The API also has this operation. No page calls it.
   reimApproval: operation<undefined>('/kvt-tem/tem/reim/approve'),
 }

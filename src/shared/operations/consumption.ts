@@ -1,4 +1,4 @@
-// API operations for consumption records, their receipts and travel allowances.
+// API operations for consumption records, for receipts, and for travel allowances.
 import type { PictureState } from '../codes/invoices'
 import type { AutoState, CostKind, FillState, RecordSorting } from '../codes/lines'
 import type { Allowance } from '../records/claim'
@@ -59,7 +59,7 @@ export const consumption = {
     { actualAmount: number }
   >('/kvt-tem/tem/user/travel/record/update'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   reimLineGet: operation<undefined>('/kvt-tem/tem/reimline/get'),
   reimLineQuery: operation<undefined>('/kvt-tem/tem/reimline/query'),
 }

@@ -8,9 +8,11 @@ import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
 /**
- * - 'flag': "1" or "0"
- * - 'number or text': for example a tax rate, which can also be 免税
- * - 'boolean or text': the meal on a flight. Some servers describe it, others only send whether there is one.
+ * The type of a field:
+ * - 'flag': the text "1" or "0"
+ * - 'number or text': for example a tax rate, which can also be the text 免税
+ * - 'boolean or text': only for the meal on a flight. Some servers send a description of the meal, others only whether
+ *   there is a meal.
  */
 type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
@@ -49,7 +51,7 @@ type WithFixedName<Each extends Field> = Each extends { name: infer Name }
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The common type of these fields, or `never` if their types differ. */
+/** The type of `Fields` if all of them have the same type, otherwise `never`. */
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
@@ -69,8 +71,8 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
 /**
- * The entries for days without a time, such as `birthday`. They are optional, because the type check can't tell days
- * from other texts.
+ * The entries in `fieldTypes` for fields that contain a date without a time, such as `birthday`. The type checker can't
+ * require these entries, because the records have dates as `string`, like other texts.
  */
 type Days = {
   readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
@@ -78,8 +80,9 @@ type Days = {
 }
 
 /**
- * The types of the fields in responses, by field name. If the type depends on the record, the entry names the field or
- * operation that contains the record: `area` is a number or text in `rooms`, and a text everywhere else.
+ * The types of the fields in responses, by field name. If a field has different types in different records, its entry
+ * lists the fields or operations that contain these records: `area` is a number or text in the records of `rooms`, and
+ * a text everywhere else.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

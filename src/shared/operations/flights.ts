@@ -61,7 +61,7 @@ export const flights = {
   flyAirPortGet: operation<{ cityCode: string }, Record<string, Airport[]>>(
     '/kvt-flight/flight/code/getbycity',
   ),
-  /** `cityCode` can also be the code of an airport */
+  /** returns the airport with the code `cityCode`: its names, and its city */
   flyCodeGet: operation<
     { cityCode: string },
     Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>
@@ -155,7 +155,7 @@ export const flights = {
     '/kvt-flight/flight/rech/queryinsdetails',
   ),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   flyAvailableFlights: operation<undefined>('/kvt-flight/flight/policy/available_flights', { show: 'check' }),
   flyCityQuery: operation<undefined>('/kvt-flight/flight/code/query'),
   flyGoBackOrder: operation<undefined>('/kvt-flight/flight/order/createGoBackOrder'),

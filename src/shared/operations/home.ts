@@ -64,14 +64,17 @@ export const home = {
   accountingCodeList: operation<{ remarks: AccountingState }, AccountingType[]>(
     '/kvt-tem/bgt/account/query_type',
   ),
-  /** `extattr1` is the code of the accounting type, `name` the search text */
+  /**
+   * returns the values of an accounting type, such as all projects. `extattr1` is the code of the type: "PROJECT".
+   * `name` is a part of the value's name, or "" for all values.
+   */
   accountingCodeDetail: operation<
     { extattr1: string; remarks: AccountingState; name: string },
     AccountingCode[]
   >('/kvt-tem/bgt/account/query_accounting_code'),
   areaQuery: operation<undefined, Area[]>('/kvt-mst/mst/mstArea/queryCityWithAlphabet'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   cityAlphabet: operation<undefined>('/kvt-mst/mst/mstArea/queryCityWithAlphabet'),
   cityAreaQuery: operation<undefined>('/kvt-mst/mst/area/query'),
   cityList: operation<undefined>('/kvt-mst/mst/mstArea/query'),

@@ -32,7 +32,7 @@ export const hotels = {
   hotelOrderGet: operation<undefined, string>('/kvt-hotel/hotel/domestic/order/serialno/get'),
   hotelOrderCheck: operation<
     { hotelId: string },
-    /** true if the user already has an open order for this hotel */
+    /** true if the user already has an order for this hotel that can still be cancelled */
     boolean
   >('/kvt-hotel/hotel/domestic/order/check'),
   hotelOrderCreate: operation<HotelBooking, { needApprove: boolean }>(
@@ -51,7 +51,7 @@ export const hotels = {
   ),
   hotelQueryCount: operation<undefined, OrderCounts>('/kvt-tem/tem/record/hotel/count'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   hotelApproval: operation<undefined>('/kvt-hotel/hotel/domestic/order/approve'),
   hotelCityQuery: operation<undefined>('/kvt-hotel/hotel/domestic/geo/query_city'),
   hotelExamine: operation<undefined>('/kvt-hotel/hotel/examine/get'),

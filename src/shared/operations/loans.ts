@@ -77,7 +77,7 @@ export const loans = {
     { repayType: RepayWay; repayAmount: number; repayTime: string; reimNo: string }[]
   >('/kvt-tem/tem/repay/query_repay'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   loanApproval: operation<undefined>('/kvt-tem/tem/loan/approve'),
   loanAssignment: operation<undefined>('/kvt-tem/tem/loan/assignment'),
 }

@@ -1,12 +1,16 @@
 export interface Operation {
   path: string
   /**
-   * Where the request's data goes: by default into a JSON body. With "query", it is a single key=value in the query
-   * string. With "suffix", it is a text that is appended to the path. With "none", the request has no data.
+   * How the client sends the data of the request:
+   * - by default as a JSON body
+   * - "query": as one parameter in the query string, `?msgId=M00001`
+   * - "suffix": as a text that is appended to the path
+   * - "none": the request has no data
    */
   argument?: 'query' | 'suffix' | 'none'
   /**
-   * By default, `api` shows the server's message after a refusal or a failure. With "check", the caller has to show it.
+   * By default, `api` shows the server's message after a refusal or a failure. With "check", the caller has to show the
+   * message.
    */
   show?: 'check'
 }

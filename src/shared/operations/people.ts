@@ -57,7 +57,7 @@ export const people = {
     'true' | 'false'
   >('/kvt-ent/ent/org/zw_state'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   deptGet: operation<undefined>('/kvt-mst/mst/dept/get'),
   deptQuery: operation<undefined>('/kvt-mst/mst/dept/query'),
   orgAdd: operation<undefined>('/kvt-mst/mst/org/add'),

@@ -62,7 +62,7 @@ export const personal = {
     argument: 'query',
   }),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   compnayDetail: operation<undefined>('/kvt-ent/ent/invoice/detail', { argument: 'query' }),
   flyRecordQuery: operation<undefined>('/kvt-tem/tem/record/flight/my'),
   myLodgingQuery: operation<undefined>('/kvt-tem/bgt/lodging/query'),

@@ -53,7 +53,7 @@ export const trips = {
   ),
   matterWithdraw: operation<{ matterNo: string }>('/kvt-tem/tem/matter/withdraw'),
 
-  // No page calls these.
+  // The API also has the operations below. No page calls them.
   travelApproval: operation<undefined>('/kvt-tem/tem/business_trip/business_application_approval'),
   travelQuery: operation<undefined>('/kvt-tem/tem/business_trip/query_travel_trip'),
 }

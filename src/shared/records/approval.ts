@@ -40,15 +40,15 @@ export interface ApprovalTask {
 }
 
 /**
- * The filter of an approver's tasks. `start` and `end` limit the time of the application for waiting tasks, and the
- * time of the decision for decided tasks.
+ * The filter of an approver's tasks. For waiting tasks, the period from `start` to `end` is when the application was
+ * submitted. For decided tasks, it is when the approver decided.
  */
 export interface ApprovalFilter {
   /** first day of the period, "" without a limit */
   start: string
   /** last day of the period, "" without a limit */
   end: string
-  /** whether the user has tapped 清空 before they confirmed the filter */
+  /** whether the user has tapped 清空 since the filter was opened. No page reads this field. */
   clear: boolean
   /** the applicant's name or a part of it, "" for all applicants */
   query: string

@@ -180,7 +180,10 @@ export interface FlightPassenger {
   ticketRefunds: { orderRefundId: string; refundState: RechState }[]
 }
 
-/** An application to change or refund tickets. One of its lists is always empty: `ticketChanges` or `ticketRefunds`. */
+/**
+ * An application to change or refund tickets. The tickets of a change are in `ticketChanges`, those of a refund in
+ * `ticketRefunds`. The other list is `[]`.
+ */
 export interface Rech {
   rechNo: string
   orderNo: string
@@ -294,8 +297,8 @@ export interface Traveller {
 }
 
 /**
- * The amounts for changing or refunding one ticket. An amount is unknown if its field is missing. The server sends zero
- * as the text "0", so that it isn't mistaken for a missing amount.
+ * The amounts for changing or refunding one ticket. An amount is unknown if its field is missing. The server can send
+ * zero as the text "0", which `api` converts to a number.
  */
 export interface RechFees {
   /** the fee for a change */
@@ -318,8 +321,8 @@ export interface CityPick {
   type: string
   airportCode?: string
   /**
-   * The text that the search results show after the city's name: （所有机场） for the whole city, or 虹桥机场 for one airport. ""
-   * if the user hasn't picked the city from search results.
+   * the name of an airport, such as 虹桥机场, which the search form shows instead of `city`. "" or （所有机场） if the
+   * form shows `city`.
    */
   airportStyle?: string
 }
@@ -351,8 +354,7 @@ export interface FlightSearch {
 }
 
 /**
- * The search with which the list of flights opens when the user changes a ticket. It starts with the route and date of
- * the booked flight.
+ * The first search in the list of flights to which a ticket can be changed: the route and date of the booked flight.
  */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
@@ -418,7 +420,7 @@ export interface FareRuleQuery {
   /** the code of the cabin: "Y" */
   classCode: string
   depDate: string
-  /** the type of passenger for whom the fees are requested; children have fees of their own */
+  /** the type of passenger: the fees for children and adults can differ */
   param1: PassengerType
   seatId?: string
 }

@@ -56,7 +56,10 @@ export interface RatePlan {
   prepayRuleIds: string
 }
 
-/** A rate plan with a price: others can't be booked. `nightlyRates` is `[]` if the supplier hasn't sent any. */
+/**
+ * A rate plan that can be booked, because it has a price. `nightlyRates` is `[]` if the supplier hasn't sent the price
+ * of each night.
+ */
 export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
@@ -150,8 +153,9 @@ export interface LowestOffer {
 }
 
 /**
- * A hotel as the page `hotel-detail` shows it and passes it to the next pages. Each room has only rate plans with a
- * price, cheapest first. The score is a text such as 4.8分, "" if there is none.
+ * A hotel as the page `hotel-detail` shows it and passes it to the next pages. Each room has only the rate plans that
+ * can be booked, cheapest first. A room can have none. `detail.review.score` is a text such as 4.8分, "" if the hotel
+ * has no score.
  */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
@@ -163,8 +167,8 @@ export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
 }
 
 /**
- * A hotel with its prices, and with the request that has loaded them (`asked`). The prices are valid only for the days
- * in this request. The user may have searched for other days since.
+ * A hotel with its prices, and with the request that has loaded the prices (`asked`). To book, use the days in `asked`:
+ * the prices are valid only for these days, and the user may have searched for other days since.
  */
 export interface PricedHotel extends OfferedHotel {
   asked: Required<HotelDetailQuery>
@@ -256,9 +260,9 @@ export interface HotelQuery extends HotelStay {
   /** the phone's position, to request only hotels within `radius` metres of it */
   position?: { longitude: number; latitude: number; radius: number }
   sort?: HotelSort
-  /** codes of facilities, joined by commas */
+  /** codes of facilities, joined by commas: "1,5" for 免费wifi and 免费停车场; see `business.facilities` */
   facilities?: string
-  /** codes of themes, joined by commas */
+  /** codes of hotel themes, such as 海景; always missing, because users can't choose themes */
   themeIds?: string
   paymentType?: string
   brandId?: string

@@ -86,7 +86,7 @@ export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 
   salername: string
 }
 
-/** A stored picture of a receipt that was chosen for a claim. */
+/** A stored picture of a receipt, as pages show it. */
 export interface ChosenPicture {
   fileId: string
   /** the address from which the picture is loaded, not its key on the server */

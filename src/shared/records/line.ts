@@ -64,17 +64,11 @@ export interface ConsumeLine {
   acntDeptId: string
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
-  /**
-   * Whether the user can change the record's dates, payer, cost kind and amount. The cost kind and the amount also have
-   * a field of their own: `modifyItemState` and `modifyAmountState`.
-   */
+  /** `locked` if the user can't change the record's dates, payer, cost kind and amount */
   modifyState: ChangeState
-  /** whether the user can change the cost kind, if `modifyState` is `open` */
+  /** `locked` if the user can't change the cost kind, even if `modifyState` is `open` */
   modifyItemState: ChangeState
-  /**
-   * `open` if the user can change the amount even in a locked record: the system may have created the record without an
-   * amount.
-   */
+  /** `open` if the user can change the amount, even if `modifyState` is `locked` */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
@@ -117,8 +111,8 @@ export type LineInput = Pick<
 }
 
 /**
- * A consumption record as pages pass it to each other. After an edit, it only has the fields of the editor: those that
- * the server sets, such as `createTime`, are missing.
+ * A consumption record as pages pass it to each other. If the record comes from its editor, fields that the server
+ * sets are missing, such as `createTime`.
  */
 export type PassedLine = Omit<
   LineInput,

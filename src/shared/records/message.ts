@@ -1,4 +1,3 @@
-// Messages to the user.
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
 
 /** The record that a message is about. `subType` decides which page a tap on the message opens. */
@@ -18,10 +17,7 @@ export interface Message {
   pushMsgExtAttr?: MessageSubject
 }
 
-/**
- * A system message or an announcement, as the page `msg-list` lists it. That page is a tab of the older start page
- * `app`.
- */
+/** A system message or an announcement, as the operation `msgQuery` returns it. */
 export interface SystemMessage {
   msgId: string
   bizType: MessageKind

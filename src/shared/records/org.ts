@@ -12,8 +12,8 @@ export interface OrgNode {
 }
 
 /**
- * The company whose departments the page `personal/depts` lists. `cityCode` and `price` describe the booking for which
- * the user picks people there.
+ * The company whose departments the page `personal/depts` lists. `cityCode` and `price` describe the flight or hotel
+ * night that the user is booking. The next page, which lists people, shows whose travel standard the booking exceeds.
  */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   cityCode?: string

@@ -29,12 +29,11 @@ interface CodeTables {
   TRIP_METHOD: Trip['tripMethod']
 }
 export type CodeTable = keyof CodeTables
-/** The type of the codes in one of the code tables. */
+/** The type of the codes in a code table: `CodeIn<'REIM_ITEM'>` is `CostKind`. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
 /**
- * The names of codes, by code. `names['']` is undefined, but no type error, because a field can be "" instead of a
- * code.
+ * The names of codes, by code. Many fields can be "" instead of a code. So you can look up "" too, and get undefined.
  */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
@@ -109,10 +108,10 @@ export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
-/** A changed count for the badge of a tab: how many orders or applications the tab has. */
+/** The message that updates the badge of a tab. `count` is the number of orders or applications in this tab. */
 export interface BadgeCountRecord {
   result?: {
-    /** the index of the tab */
+    /** the index of the tab: "1" for the second tab */
     index: string
     count: number | string
     /**
@@ -144,7 +143,10 @@ export interface AccountingRowRecord {
 export interface AccountingChoiceRecord {
   /** code of the accounting type, such as "PROJECT" (项目) */
   type: string
-  /** index of the row when the picker was opened; the row may have moved since */
+  /**
+   * The index that the row had when the picker was opened. The rows may have changed since, so check that the row at
+   * this index still has this `type`.
+   */
   index: string
   item: { name: string; code: string }
 }
@@ -169,20 +171,24 @@ export interface ApprovalHistoryRecord {
   nodeExecutorId?: StepExecutor
 }
 
-/** A step in a timeline, such as the approval history of an application. */
+/**
+ * A step in a timeline, such as the approval history of an application. Each step has a dot beside its title, and a
+ * vertical line connects the dots. `business.computeItems` makes the line begin at the first dot and end at the last
+ * one: it sets `top`, `bottom`, `pb` and `width`. Lengths are in px, on a screen that is 750px wide.
+ */
 export interface FlowStepRecord {
   title: string
   desc?: string
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** the space above the line beside the title: 20 in the first step, so that the line starts at its dot, else 0 */
+  /** space between the top of the title and the line beside it: 20 in the first step, 0 in the others */
   top: number
-  /** the space below the line beside the title: 20 in the last step, so that the line ends at its dot, else 0 */
+  /** space between the line beside the title and the title's bottom: 20 in the last step, 0 in the others */
   bottom: number
-  /** space below the step */
+  /** padding below the step's details */
   pb: number
-  /** width of the line beside the details: 1 for the usual width, 0 for no line */
+  /** 1 shows the line beside the details in its usual width; 0 hides it, as in the last step */
   width: number
 }
 
@@ -213,8 +219,8 @@ export interface SentForm {
   /** when the form was sent, in milliseconds */
   time: number
   /**
-   * True if the request has got a response or was never sent, so it can't arrive at the server later. If the server
-   * doesn't have the form then, it wasn't submitted.
+   * True if the request can't arrive at the server any more, because it has got a response or was never sent. If the
+   * server doesn't have the form, the form wasn't submitted.
    */
   isAnswered?: boolean
   /** True if the user has already been told that the outcome is unknown. They aren't told again. */

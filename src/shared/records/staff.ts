@@ -9,7 +9,7 @@ export interface Certificate {
   certificateType: IdentityType
   /** the number on the document */
   certificateId: string
-  /** whether bookings use this document */
+  /** whether the user has marked this document for use in bookings; the passenger picker ignores this */
   isReserved: Flag
 }
 
@@ -49,7 +49,10 @@ export interface Staff {
   orgMsg: string
 }
 
-/** The profile fields that users can edit. Always send all of them: the server clears the empty ones. */
+/**
+ * The profile fields that users can edit. A request must contain all of them, with the stored values for those that the
+ * user hasn't changed: "" clears the stored value.
+ */
 export type OwnProfile = Pick<
   Staff,
   | 'email'

@@ -19,13 +19,17 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /**
- * Returns whether the applicant can withdraw a loan, a claim or a matter: until the first approver has decided on it.
- * `checkBy` is the last approver who has decided. `LoanState` stands for all three, because they have the same codes
- * for these states.
+ * Returns whether the applicant can withdraw a loan, a claim or a matter: only while no approver has decided on it.
+ * `checkBy` is the approver who made the latest decision, empty if there is none. False if `state` is undefined.
+ *
+ * `state` can also be a `ClaimState` or a `MatterState`: their codes for these states are the same as in `LoanState`.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy
 
-/** Returns whether an approver has rejected the application. The applicant can then resubmit it. */
+/**
+ * Returns whether an approver has rejected a loan or a claim, so that the applicant can resubmit it. False if `state`
+ * is undefined. `state` can also be a `ClaimState`: its codes for these states are the same as in `LoanState`.
+ */
 export const isRejected = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.rejected)

@@ -17,7 +17,7 @@ interface State extends Status {
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send other states. For them, `claimStates[state]` is undefined. */
+/** A newer server may send states that this table doesn't have. Read it with `?.`: `claimStates[state]?.look`. */
 export const claimStates: Record<ClaimState, State> = {
   [ClaimState.draft]: { name: '暂存', color: blue, tab: underWay, look: looks.approval, isActive: true },
   [ClaimState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval, isActive: true },

@@ -14,7 +14,7 @@ interface FlightState extends OrderState {
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** A newer server may send other states. For them, `flightStates[state]` is undefined. */
+/** A newer server may send states that this table doesn't have. Read it with `?.`: `flightStates[state]?.sign`. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -43,7 +43,7 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
 
 /**
  * Returns whether the booker can cancel a flight order: only while it waits for its approval, and no approver has
- * decided yet. `checkBy` is the last approver who has decided, "" if there is none.
+ * decided yet. `checkBy` is the approver who made the latest decision, "" if there is none.
  */
 export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
   order.status === FlightOrderState.open && !order.checkBy
@@ -62,30 +62,31 @@ interface RechView extends Partial<Status> {
   /** the icon and title at the top of a refund's page. The page of a change has neither. */
   head: { sign: string; name: string }
   /**
-   * The name of this step in the history of a change and of a refund. `paidBack` occurs only in the history of a
-   * refund.
+   * The name of this step in a ticket's history: `{ change: '改签成功', refund: '退票成功' }`. `paidBack` has no name
+   * for changes, because it only occurs in refunds.
    */
   step: Partial<Record<RechKind, string>>
   stepColour: string
   ticket?: Partial<Record<RechKind, TicketLook>>
 }
 
-const waits = 'assets:fly_clock.png'
-const isDone = 'assets:d_icon_cp.png'
-const hasFailed = 'assets:d_icon_sb.png'
+const waitingIcon = 'assets:fly_clock.png'
+const doneIcon = 'assets:d_icon_cp.png'
+const failedIcon = 'assets:d_icon_sb.png'
 const both = (name: string) => ({ change: name, refund: name })
-const leads = 'assets:icon_back.png'
+const arrowIcon = 'assets:icon_back.png'
 
 /**
- * The states of a change or refund, and `paidBack`, which is only a step in the history of a refund: see
- * `RechStepState`.
+ * The states of a change or refund. `paidBack` is no state, but a step in the history of a refund: it has no `name` and
+ * no `color`. A newer server may send states that this table doesn't have. Read it with `?.`:
+ * `rechStates[state]?.head`.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {
     name: '待发送',
     color: blue,
     isUnderWay: true,
-    head: { sign: waits, name: '退款申请' },
+    head: { sign: waitingIcon, name: '退款申请' },
     step: both('提交申请'),
     stepColour: green,
   },
@@ -93,7 +94,7 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
     name: '发送失败',
     color: red,
     isVoid: true,
-    head: { sign: hasFailed, name: '退款申请失败' },
+    head: { sign: failedIcon, name: '退款申请失败' },
     step: both('申请失败'),
     stepColour: red,
   },
@@ -101,7 +102,7 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
     name: '待审核',
     color: blue,
     isUnderWay: true,
-    head: { sign: waits, name: '退款申请待审核' },
+    head: { sign: waitingIcon, name: '退款申请待审核' },
     step: both('申请待审核'),
     stepColour: green,
   },
@@ -109,18 +110,18 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
     name: '受理中',
     color: blue,
     isUnderWay: true,
-    head: { sign: waits, name: '退款申请受理中' },
+    head: { sign: waitingIcon, name: '退款申请受理中' },
     step: both('申请受理中'),
     stepColour: green,
   },
   [RechState.done]: {
     name: '退改成功',
     color: green,
-    head: { sign: isDone, name: '退款成功' },
+    head: { sign: doneIcon, name: '退款成功' },
     step: { change: '改签成功', refund: '退票成功' },
     stepColour: green,
     ticket: {
-      change: { statetxt: '改签成功', statecolor: blue, check: leads },
+      change: { statetxt: '改签成功', statecolor: blue, check: arrowIcon },
       refund: { statetxt: '退款成功', statecolor: red, check: 'assets:red_arrow.png' },
     },
   },
@@ -128,21 +129,21 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
     name: '退改失败',
     color: red,
     isVoid: true,
-    head: { sign: hasFailed, name: '退款失败' },
+    head: { sign: failedIcon, name: '退款失败' },
     step: { change: '改签失败', refund: '退款失败' },
     stepColour: red,
-    ticket: { change: { statetxt: '改签失败', statecolor: red, check: leads } },
+    ticket: { change: { statetxt: '改签失败', statecolor: red, check: arrowIcon } },
   },
   [RechState.rejected]: {
     name: '被驳回',
     color: red,
     isVoid: true,
-    head: { sign: hasFailed, name: '退款驳回' },
+    head: { sign: failedIcon, name: '退款驳回' },
     step: both('被驳回'),
     stepColour: red,
   },
   [RechStepState.paidBack]: {
-    head: { sign: isDone, name: '退款成功' },
+    head: { sign: doneIcon, name: '退款成功' },
     step: { refund: '退款成功' },
     stepColour: green,
   },
@@ -155,6 +156,9 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
 export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid
 
-/** Returns whether a change or refund is still in progress. Until it ends, the user can't apply for another one. */
+/**
+ * Returns whether a change or refund of a ticket is still in progress. Until it ends, the user can't apply for another
+ * one for this ticket. False for "", undefined and unknown states.
+ */
 export const isRechUnderWay = (state: RechStepState | '' | undefined): boolean =>
   !!state && !!rechStates[state]?.isUnderWay

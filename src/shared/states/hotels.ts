@@ -6,8 +6,8 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 interface HotelState extends OrderState {
   sign: StatusIcons
   /**
-   * The icon and colour on the approver's page, if they differ from `sign` and `color`. Approvers see confirmed orders
-   * in green, also after the guests have arrived or left.
+   * The icon and colour at the top of the approver's page; by default `sign.page` and `color`, as on the booker's page.
+   * Approvers see confirmed orders in green, also after the guests have arrived or left.
    */
   approver?: { sign?: string; color?: string }
   /**
@@ -18,17 +18,17 @@ interface HotelState extends OrderState {
 }
 
 const { underWay, confirmed, ended } = OrderTab
-const waits = 'assets:d_icon_sp.png'
+const waitingIcon = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** A newer server may send other states. For them, `hotelStates[state]` is undefined. */
+/** A newer server may send states that this table doesn't have. Read it with `?.`: `hotelStates[state]?.sign`. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',
     color: blue,
     tab: underWay,
     sign: statusIcons.waiting,
-    approver: { sign: waits },
+    approver: { sign: waitingIcon },
     isOpen: true,
   },
   [HotelOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: statusIcons.failed },
@@ -37,7 +37,7 @@ export const hotelStates: Record<HotelOrderState, HotelState> = {
     color: blue,
     tab: underWay,
     sign: statusIcons.underWay,
-    approver: { sign: waits },
+    approver: { sign: waitingIcon },
     isOpen: true,
   },
   [HotelOrderState.failed]: { name: '订单失败', color: red, tab: ended, sign: statusIcons.failed },

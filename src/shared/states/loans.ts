@@ -11,23 +11,20 @@ interface State extends Status {
   /** the state's icon and colour in the applicant's list */
   row: Look
   /**
-   * The icon and colour at the top of the loan's page, if they differ from `row`. If `head` has no icon, the page shows
-   * none, even if `row` has one.
+   * The icon and colour at the top of the loan's page; by default those of `row`. If `head` is set, nothing is taken
+   * from `row`: `{}` shows no icon and no colour.
    */
   head?: Partial<Look>
-  /**
-   * The icon, colour and name on the widget `list-loan-apply-item`, where they differ from `row` and `name`. The widget
-   * shows unsettled loans, and claims that offset a loan.
-   */
-  beside?: Partial<Look & Status>
+  /** The icon, colour and name that `loanCardStatus` returns; by default those of `row`, and `name`. */
+  card?: Partial<Look & Status>
 }
 
 const { approval, payment, repayment, rejected, settled } = looks
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
-const marked = { color: blue }
+const plainBlue = { color: blue }
 
-/** A newer server may send other states. For them, `loanStates[state]` is undefined. */
+/** A newer server may send states that this table doesn't have. Read it with `?.`: `loanStates[state]?.row`. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {
@@ -35,46 +32,49 @@ export const loanStates: Record<LoanState, State> = {
     color: blue,
     tab: underWay,
     row: approval,
-    beside: { name: '审批中' },
+    card: { name: '审批中' },
   },
   [LoanState.passedOn]: {
     name: '审核中',
     color: blue,
     tab: underWay,
     row: approval,
-    beside: { name: '待审核' },
+    card: { name: '待审核' },
   },
   [LoanState.toPay]: { name: '待支付', color: blue, tab: underWay, row: payment },
   [LoanState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, row: rejected },
   [LoanState.rejected]: { name: '已拒绝', color: red, tab: sentBack, row: rejected },
-  [LoanState.paying]: { name: '支付中', color: blue, tab: underWay, row: approval, beside: payment },
+  [LoanState.paying]: { name: '支付中', color: blue, tab: underWay, row: approval, card: payment },
   [LoanState.toRepay]: {
     name: '待还款',
     color: blue,
     tab: underWay,
     row: repayment,
-    head: marked,
-    beside: payment,
+    head: plainBlue,
+    card: payment,
   },
   [LoanState.settled]: {
     name: '已结清',
     color: green,
     tab: done,
     row: settled,
-    head: marked,
+    head: plainBlue,
   },
-  [LoanState.writtenOff]: { name: '坏账', color: red, tab: done, row: marked, head: {}, beside: settled },
+  [LoanState.writtenOff]: { name: '坏账', color: red, tab: done, row: plainBlue, head: {}, card: settled },
   [LoanState.voided]: { name: '已作废', color: red, tab: sentBack, row: rejected },
 }
 
 /**
- * Returns the icon, colour and name for the state of a loan or a claim, as props of the widget `list-loan-apply-item`:
- * `statusimg`, `statuscolor` and `statustxt`. All three are undefined for an unknown state. `statusimg` is also
- * undefined for settled and written-off loans.
+ * Returns the icon, colour and name of a state for the cards of unsettled loans, and of claims that offset a loan: the
+ * props `statusimg`, `statuscolor` and `statustxt` of the widgets `list-loan-apply-item` and `list-search`. `state` is
+ * a code of `LoanState` or `ClaimState`.
+ *
+ * All three are undefined for an unknown state. `statusimg` is also undefined for the states `settled` and
+ * `writtenOff`.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates
-  const { name, row, beside } = states[state] ?? {}
-  const look: Partial<Look & Status> = { name, ...row, ...beside }
+  const { name, row, card } = states[state] ?? {}
+  const look: Partial<Look & Status> = { name, ...row, ...card }
   return { statusimg: look.icon, statuscolor: look.color, statustxt: look.name }
 }

@@ -18,7 +18,7 @@ interface State extends Status {
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send other states. For them, `matterStates[state]` is undefined. */
+/** A newer server may send states that this table doesn't have. Read it with `?.`: `matterStates[state]?.look`. */
 export const matterStates: Record<MatterState, State> = {
   [MatterState.draft]: { name: '暂存', color: blue, tab: underWay },
   [MatterState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval },

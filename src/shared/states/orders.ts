@@ -10,9 +10,9 @@ export interface OrderState extends Status {
 type States<State extends string> = Record<State, OrderState>
 
 /**
- * Returns whether a tab of the user's order list shows orders in this `state`. `states` is the table for the kind of
- * order, such as `flightStates`. `tab` is a code of `OrderTab`. The tab 全部 shows all orders, and any other text counts
- * as 全部.
+ * Returns whether a tab of the user's order list shows orders in this `state`. `tab` is a code of `OrderTab`. The tab
+ * 全部 shows all orders, and any other text counts as 全部. `states` is the table for the kind of order, such as
+ * `flightStates`, and must contain `state`.
  */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {
   const chosen = readCode(OrderTab, tab) ?? OrderTab.all
@@ -21,7 +21,7 @@ export function isInTab<State extends string>(states: States<State>, state: Stat
 
 /**
  * Returns whether an order is in progress or confirmed. False if it has ended, was cancelled or rejected, or has
- * failed.
+ * failed. `states` is the table for the kind of order, such as `flightStates`, and must contain `state`.
  */
 export const isActiveOrder = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended

@@ -15,8 +15,8 @@ interface Person {
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /**
- * Returns whether the booker has to give a reason for booking this person: they exceed the travel standard, but can be
- * booked nevertheless. False if they can't be booked at all.
+ * Returns whether the booker has to give a reason for booking this person: true if the person exceeds the travel
+ * standard, but can be booked with a reason. False if they are within the standard, or can't be booked at all.
  */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason
@@ -25,8 +25,9 @@ export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overP
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns a text with the names of the people who exceed the travel standard, and the reason that the booker has given:
- * 张三、李四超标原因为会议酒店. "" if nobody exceeds it.
+ * Returns a text that says who exceeds the travel standard, and the reason that the booker has given:
+ * 张三、李四超标原因为会议酒店. `people` are all people of the booking: the text leaves out those within the standard.
+ * Returns "" if nobody exceeds it. If `reason` is "", the text ends with 原因为.
  */
 export function overStandardText(people: Person[], reason: string): string {
   const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))

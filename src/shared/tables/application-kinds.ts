@@ -1,5 +1,5 @@
-// The kinds of applications: loans, claims and trip applications. `detail` is the page that shows one. `decided` is the
-// channel on which this page tells the approver's list of tasks about a decision.
+// The kinds of applications: loans, claims and trip applications. `detail` is the page of one application. When an
+// approver has decided there, this page sends a message on the channel `decided` to the approver's list of tasks.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 

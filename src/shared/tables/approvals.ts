@@ -9,8 +9,8 @@ interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
   /**
-   * True if the task may still be open: no decision was saved, or that is unknown. The list then reloads instead of
-   * removing the row.
+   * True if the list has to reload instead of removing the row: no decision was saved, it is unknown whether one was
+   * saved, or the approver has only changed an allowance of the claim.
    */
   isRefused?: boolean
 }

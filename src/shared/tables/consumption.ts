@@ -18,7 +18,7 @@ export type RecordSource = CodeOf<typeof RecordSource>
 
 /** The types of the stored data, by storage key. */
 export interface ConsumptionStorage {
-  /** the consumption records that are chosen for a claim, or to be handed over to a colleague */
+  /** the consumption records that are chosen for a claim, or to be delegated to a colleague (代报销) */
   consume: PassedLine[]
   /** the consumption record that the page `add-consume` edits, or that the page `consume-detail` shows */
   editor: PassedLine
@@ -39,7 +39,10 @@ export interface ConsumptionChannels {
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
   /** the id of a consumption record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /** The user has created a consumption record from an invoice. The invoice's page and the record's editor close. */
+  /**
+   * Closes the page of an invoice and the editor of consumption records, after the user has created a record from this
+   * invoice.
+   */
   returnbill: ''
   /** the value that the user has picked for a row of a form's accounting information */
   accountListNoti: AccountingChoiceRecord

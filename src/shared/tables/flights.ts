@@ -23,7 +23,7 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface FlightStorage {
-  /** the last flight search; "" after the user has tapped 立即更新 to update the client */
+  /** the search with which the list of flights opens; "" after the user has tapped 立即更新 to update the client */
   flyParams: FlightSearch | ''
   // The next three keys have the user's last departure, destination and date. The search form shows them when it opens
   // again.
@@ -57,8 +57,8 @@ export interface FlightStorage {
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
   /**
-   * The order whose tickets the user changes or refunds. The page `order-detail` stores it as it shows it: the times of
-   * the first flight are formatted (08:30), those of other flights aren't (0830).
+   * The order whose tickets the user changes or refunds. The page `order-detail` stores it. The times of its first
+   * flight have a colon (08:30), those of other flights don't (0830).
    */
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */

@@ -8,7 +8,7 @@ import type { ParamValue } from './page-params'
 export interface InvoiceStorage {
   /** the invoice that the user has typed in, after the server has checked it */
   billcheck: Invoice
-  /** the values of the invoice from which the user creates a consumption record: the record's form opens with them */
+  /** the values of an invoice that are filled into the form of a new consumption record */
   billdetail: InvoicePrefill
 }
 

@@ -35,8 +35,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * How many of the user's applications are in progress. `count` is the count for the tab that is selected at first.
-   * The other tabs use `lc` (loans), `rc` (claims) and `tc` (trips).
+   * `count` is the number of applications in progress for the tab that `selected` names. For the other tabs, this
+   * number is in `lc` (loans), `rc` (claims) and `tc` (trips).
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

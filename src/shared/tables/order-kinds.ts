@@ -18,10 +18,11 @@ interface Kind {
     older?: string
   }
   /**
-   * The page inside this kind's tab on `order-main`. It is a list, or has tabs of its own with a list for each state.
+   * The page in this kind's tab on `order-main`. For flights, hotels and insurance, this page has a tab for each state.
+   * For meals, it is the list itself.
    */
   page: PagePath
-  /** the page that lists the user's orders in one state */
+  /** the list of the user's orders in one state, such as `fly-order` */
   list: PagePath
   /** how the badges on the tabs 待处理 and 已确认 get their counts; missing if this kind has no badges */
   counts?: {
@@ -32,7 +33,7 @@ interface Kind {
     /** the names of the parameters in which `order-main` receives the counts: "fp" and "fc" for flights */
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
-  /** missing if the orders of this kind need no approval */
+  /** settings for the pages that show the approval of an order; missing if the orders of this kind need no approval */
   approval?: {
     /** the first argument of `business.getCountDown`, which calculates the time that is left for the approval */
     window: CountDown
@@ -46,7 +47,7 @@ interface Kind {
 /** The counts to show if the user has no orders. */
 export const noOrders: OrderCounts = { count: 0, processingCount: 0, completeCount: 0 }
 
-/** The kinds of orders, in the order of their tabs. */
+/** The kinds of orders, in the same sequence as their tabs on the page `order-main`. */
 export const orderKinds = {
   flight: {
     title: '机票',
@@ -84,13 +85,14 @@ type Counted = {
   [Kind in OrderKind]: (typeof orderKinds)[Kind] extends { counts: object } ? Kind : never
 }[OrderKind]
 
-/** The kinds of orders that have counts: all but meals. */
+/** The kinds of orders that have `counts`: all but meals. */
 export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
   (kind): kind is Counted => 'counts' in orderKinds[kind],
 )
 
 /** Returns the index of the tab for a kind of order on the page `order-main`: 0 for flights. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
+
 /**
  * Returns the value of the parameter `selected` with which the page `order-main` opens at the tab for a kind of order:
  * "tab0" for flights.

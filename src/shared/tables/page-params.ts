@@ -25,7 +25,10 @@ export interface ApplicationParams {
 export interface FormParams {
   /** "1" if the user resubmits a rejected application. The form then opens with the data of that application. */
   edit?: typeof Flag.yes
-  /** where the user has tapped 重新填报: in a list, or on the page of the rejected application */
+  /**
+   * Where the user has tapped 重新填报: in a list, or on the page of the rejected application. The form reads the
+   * stored application differently in these two cases: see `useRejectedApplication`.
+   */
   type?: 'list' | 'detail'
 }
 

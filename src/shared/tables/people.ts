@@ -14,8 +14,8 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 /** The types of the stored data, by storage key. */
 export interface PeopleStorage {
   /**
-   * The people who are chosen in a people picker. Before a form opens the picker, it stores the people that it has
-   * already. Each open picker has its own key, which ends with its page parameter `choice`: `checkedUserList.k1`.
+   * The people who are chosen in a people picker. The form stores the people that it already contains, and then opens
+   * the picker. The storage key of each picker ends with its page parameter `choice`: `checkedUserList.k1`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /**
@@ -98,7 +98,10 @@ export interface PeoplePages {
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /** `index` belongs to the journey that needs a city. The page sends `index` and `type` back with the chosen city. */
+  /**
+   * `index` is the index of the journey for which the user picks a city, on the page `add-trip`. The city picker sends
+   * `index` and `type` back with the city.
+   */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

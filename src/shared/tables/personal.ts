@@ -44,7 +44,7 @@ export interface PersonalChannels {
   'my-info-otherCard': 'refresh'
   /** the bank branch that the user has chosen, its number before its name: 900000000001--示例银行北京分行 */
   openBank: string
-  /** the approver who was chosen for a request for another quota */
+  /** the approver who was chosen for an application to change a quota */
   applyperson: { userId: string; name: string }
 
   /** a changed count of flight orders, for the badge on the tab 待处理 or 已确认 */
@@ -119,8 +119,8 @@ export interface PersonalPages {
   }
 
   /**
-   * How many orders are in progress, and how many are confirmed. `p` and `c` are the counts for the tab that is
-   * selected at first. The other tabs use `fp` and `fc` (flights), `hp` and `hc` (hotels), `ip` and `ic` (insurance).
+   * `p` and `c` are the numbers of orders in progress and of confirmed orders, for the tab that `selected` names. For
+   * the other tabs, these numbers are in `fp` and `fc` (flights), `hp` and `hc` (hotels), `ip` and `ic` (insurance).
    */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`

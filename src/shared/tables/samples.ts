@@ -6,8 +6,8 @@ export type DeepPartial<Type> = Type extends object
   : Type
 
 /**
- * How the panel beside the phone opens a page without the pages that normally come before it: with these parameters,
- * and after storing the data that the earlier pages would have stored.
+ * The data with which the panel beside the phone opens a page directly. Normally, another page opens this page: it
+ * passes the parameters `params`, after the data in `storage` has been stored.
  */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
@@ -19,7 +19,7 @@ export interface Sample<Path extends PagePath = PagePath> {
 }
 
 /**
- * What the panel needs to open each of these pages (see `Sample`), by their paths. The type check fails if a page is
+ * The samples for several pages, by path: `Samples<PagesIn<'order'>>`. The type check fails if one of the pages is
  * missing.
  */
 export type Samples<Path extends PagePath> = { [Each in Path]: Sample<Each> }

@@ -22,7 +22,7 @@ export interface ServicePages {
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** The page sends `type` back with the chosen city. */
+  /** The page sends `type` back with the chosen city, so that its opener knows for which field the city is. */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

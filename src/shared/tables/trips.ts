@@ -23,7 +23,7 @@ export interface TripChannels {
    * at this index. `result` is `[]` if saving failed, or if its outcome is unknown.
    */
   addtrip: { result: TripDraft[]; index: string }
-  /** the city that was chosen for a journey */
+  /** the city that was chosen as the start or the destination (`type`) of the journey at `index` */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
   /**
    * A trip application was withdrawn or resubmitted, so the lists of trips reload. After a resubmission, `no` is the

@@ -4,8 +4,8 @@
 const parse = (amount: unknown) => Number.parseFloat(String(amount))
 
 /**
- * Returns an amount as a text, rounded to two decimals, but without zeros at the end: 407.5. `amount` is a number, or a
- * text that begins with one. Returns "0" for zero, and "" for anything else.
+ * Returns an amount as a text, rounded to two decimals, without zeros at the end: 407.50 gives "407.5". `amount` is a
+ * number, or a text that begins with a number. Returns "" if there is no number, and "0" for 0.
  */
 export function amountText(amount: unknown): string {
   const number = parse(amount)
@@ -18,7 +18,8 @@ export const toTwoDecimals = (amount: unknown): string => (parse(amount) || 0).t
 const hasValue = (value: unknown) => !['', 'undefined', 'null', 'NaN'].includes(String(value))
 
 /**
- * Returns the text of a template literal: optionalText`共${nights}晚` gives 共2晚. "" if one of the values is missing.
+ * Returns the text of a template literal: optionalText`共${nights}晚` gives 共2晚. Returns "" if one of the values is
+ * missing: undefined, null, NaN or "".
  */
 export const optionalText = (texts: TemplateStringsArray, ...values: unknown[]): string =>
   values.every(hasValue) ? String.raw({ raw: texts }, ...values) : ''
@@ -36,9 +37,9 @@ export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amo
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
-/** The largest amounts that can be entered. */
+/** The limits for amounts of money. */
 export const maxMoney = {
-  /** for loans, matters and quotas. Forms accept only smaller amounts, the server also accepts this one. */
+  /** for loans, matters and quotas. Forms accept only smaller amounts. The server also accepts the limit itself. */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
   /** for consumption records and payments */

@@ -16,9 +16,9 @@ export function cut(text: string, limit = Infinity): string {
 }
 
 /**
- * Cleans a number that the user has typed or pasted, such as a mobile number or the number of an identity card, which
- * can end with X. Removes all spaces and dashes, and +86 or 0086 before a mobile number. If other characters remain,
- * returns the original text, only trimmed.
+ * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
+ * Also removes +86 or 0086 before a mobile number. The number can end with X, like those of identity cards. Other
+ * texts, such as passport numbers with letters, are only trimmed.
  */
 export function bareNumber(text: string): string {
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
@@ -36,7 +36,7 @@ export const checks = {
   checkLen: isLonger,
   cut,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
-  /** Returns ￥12.5, and undefined without an amount. */
+  /** Returns an amount with its currency: ￥12.5. Returns undefined if there is no amount. */
   toDecimal: (amount: unknown): string | undefined => yuan(amount) || undefined,
 
   // No page calls the functions below.

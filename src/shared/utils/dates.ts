@@ -7,9 +7,11 @@ export const hour = 3_600_000
 export const day = 24 * hour
 
 /**
- * Returns the date for a text that begins with a day, and may continue with a time: "2018-03-05", "2018/3/5 08:30". The
- * text is read in the phone's time zone, even if it names another one. Returns an invalid date for any other text.
- * Comparisons of an invalid date with `<` and `>` are always false.
+ * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15". Without a time, the date
+ * is at midnight. All times are read as the phone's local time, even if the text names a time zone. A day that doesn't
+ * exist becomes a day of the next month: "2018-02-30" gives 2 March.
+ * Returns an invalid date for undefined, and for a text that doesn't begin with a day. Comparisons of an invalid date
+ * with `<` and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
@@ -41,7 +43,8 @@ const chinaOffset = 8 * 60
 
 /**
  * Converts a time from the server to China's time: "2018-03-05T00:30:00Z" gives "2018-03-05 08:30:00". A time without a
- * zone is China's time already, so only its form changes. Returns other texts unchanged.
+ * zone is China's time already: "2018-03-05T08:30" gives "2018-03-05 08:30". Returns other texts unchanged, such as a
+ * day without a time.
  */
 export function toChinaTime(text: string): string {
   const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
@@ -69,9 +72,10 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether `moment` (yyyy-MM-dd HH:mm) is in the period from `start` to `end`, both included. These are clock
- * times (HH:mm) on the day `date` (yyyy-MM-dd). If `endsNextDay` is true, `end` is on the next day. False if `date` or
- * `moment` isn't a date.
+ * Returns whether the time `moment` is in a period, including the period's first and last minute. The period begins on
+ * the day `date` at the time `start`. It ends at the time `end`, on the same day or, if `endsNextDay` is true, on the
+ * next day. This example returns true: `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')`. Returns
+ * false if `date` or `moment` isn't a date.
  */
 export function isBetween(
   date: string,
@@ -109,8 +113,8 @@ function fillPattern(date: Date, pattern: string): string {
 
 /**
  * Creates the functions of `utils` for dates and times. They return the current day or time, the day before or after a
- * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". Most functions return
- * "" for a text that isn't a date. `now` returns the current time.
+ * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". If a text isn't a
+ * date, the functions that pages use return "" in place of its day and time. `now` returns the current time.
  */
 export function createDates(now: () => Date) {
   const next = (text: string) => dayText(addDays(readDate(text), 1))
@@ -122,25 +126,31 @@ export function createDates(now: () => Date) {
     getTomorrow: () => dayText(addDays(now(), 1)),
     /** Returns the day that is `days` days after today. */
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
-    /** Returns the current time: 9:05 */
+    /** Returns the current time, without a zero before the hour: 9:05 */
     getCurrentTime() {
       const date = now()
       return `${date.getHours()}:${twoDigits(date.getMinutes())}`
     },
     /** Returns the time of a date text: 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
-    /** Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. "" without a text. */
+    /**
+     * Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. Returns "" without a text.
+     * If the text isn't a date, `date` and `time` are "".
+     */
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
-    /** Returns the day of a date text: 2018-03-05. "" without a text. */
+    /** Returns the day of a date text: 2018-03-05. "" for a missing or invalid text. */
     getDateStr: dayOf,
-    /** 2018-03-05 08:30; if `kind` is "second": 2018-03-05 08:30:00 */
+    /**
+     * Returns the day and the time of a date text: 2018-03-05 08:30. If `kind` is "second", adds the seconds:
+     * 2018-03-05 08:30:00. Returns "" without a text.
+     */
     formatDateTime(text: string | undefined, kind?: string): string {
       if (!text) return ''
       const date = readDate(text)
       const seconds = kind === 'second' ? `:${twoDigits(date.getSeconds())}` : ''
-      return momentText(date) + seconds
+      return momentText(date) && momentText(date) + seconds
     },
     /** Returns the current time, formatted by a pattern such as "yyyy-MM-dd hh:mm". */
     sinceTime: (pattern: string) => fillPattern(now(), pattern),

@@ -12,9 +12,9 @@ const prefix = `${'='.repeat(34)} `
 const noServers: Servers = { api: '', channel: '', platform: '' }
 
 /**
- * Creates the functions of `utils` for the environment: the client's release, version and edition, the addresses of
- * servers and pictures, the height of the screen, and `log`. `log` writes to the phone's debug log, if debugging is on,
- * and splits texts that are longer than `longestLine`.
+ * Creates the functions of `utils` that return properties of the client: its environment (see `Release`), version and
+ * edition, the addresses of servers and pictures, and the height of the screen. Also creates `log`, which writes to the
+ * phone's debug log if debugging is on. `log` splits texts that are longer than `longestLine`.
  */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment
@@ -23,7 +23,10 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
   const pictures = `${files}/getFileStream4Master?groupId=`
   return {
     getRelease: () => release,
-    /** Returns the build version with the environment's label, such as "uat-7"; undefined in the demo environment. */
+    /**
+     * Returns the build version with a prefix for the environment: "2.3.0.1" in production, "uat-2.3.0.1" in
+     * acceptance, "test-2.3.0.1" in test. Returns undefined in the demo environment.
+     */
     getbuildVersion(): string | undefined {
       const label = buildLabels[release]
       return label === undefined ? undefined : label + environment.buildVersion
@@ -34,11 +37,14 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     /** Returns the address of the server that has the announcements. */
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
-    /** Returns the address of a stored picture, "" without a key. It never contains the session token. */
+    /**
+     * Returns the address of a stored picture, "" without a key. The address doesn't contain the session token that the
+     * server requires: the element `Picture` sends the token in a header.
+     */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
     /** Returns whether this is the edition Morva. The other edition is voyo. */
     isMvApp: () => environment.appName === 'Morva',
-    /** Returns the screen's height in the unit of all styles, in which the screen is 750 wide. */
+    /** Returns the screen's height in the pixels of the stylesheets. In these pixels, every screen is 750 wide. */
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     /** Writes to the phone's debug log, if debugging is on. Splits long texts into several lines. */
     log(message: unknown) {

@@ -16,8 +16,8 @@ import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
 /**
- * Returns the text to store under a key. Records become JSON. Texts are stored unchanged, except under the keys in
- * `quotedTexts`, where they become JSON too.
+ * Returns the text to store under a key: JSON for a record, and for a text whose key is in `quotedTexts`. All other
+ * texts are stored unchanged.
  */
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
@@ -45,7 +45,10 @@ function buildAddress(path: PagePath, parameters: object = {}): string {
     .join('&')
   return query ? `${path}?${query}` : path
 }
-/** Returns the address of a page, relative to the folder that contains all pages. */
+/**
+ * Returns the address of a page, such as "components/order/order-detail?no=F1". It is relative to the folder that
+ * contains all pages.
+ */
 export const addressOf = buildAddress as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
 /**
@@ -67,11 +70,11 @@ export function createPages(phone: Phone) {
   return {
     /** Returns a parameter of this page's address, "" if it is missing. */
     getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
-    /** Returns the full address of a page. */
+    /** Returns the full address of a page, such as "file://assets/dist/components/order/order-detail?no=F1". */
     pageAddress: pageAddress as typeof addressOf,
     /** Opens a page by its address, for example one from `pageAddress`. */
     openURL,
-    /** Opens a page by its path, with the parameters for its address. */
+    /** Opens a page on top of this one: `open('components/order/order-detail', { no })`. */
     open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
     /** Like `open`, for a link that is stored as one value, such as the entry of a menu. */
@@ -97,11 +100,11 @@ export function createPages(phone: Phone) {
     pop: () => navigator.pop({ animated: 'true' }),
     /** Closes this page without an animation. */
     popNoAnim: () => navigator.pop({ animated: 'false' }),
-    /** Closes all pages except home, like `popAll`. */
+    /** The same as `popAll`: closes all pages except home. */
     finish: popAll,
     /** Closes all pages except home. A page that was opened just before, in the same turn, stays open too. */
     popAll,
-    /** Closes this page, like `pop`. */
+    /** The same as `pop`: closes this page. */
     close: () => navigator.close({ animated: 'true' }),
     /** Closes all pages and opens the sign-in page. After the sign-in, the home page opens. */
     closeAll() {
@@ -139,8 +142,9 @@ export function createPages(phone: Phone) {
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
      * Removes everything that the phone has stored for the last user. Keeps the code tables, which aren't personal, and
-     * the mobile number for the next sign-in. Pass 'token' to keep the session's token too: after the sign-in of
-     * another user, the old token must stay until the new one replaces it.
+     * the mobile number for the next sign-in.
+     * Call `forgetUser('token')` when another user has just signed in. It also keeps the old session token, until the
+     * new one replaces it: without a token, other windows would tell the user that the session has ended.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),

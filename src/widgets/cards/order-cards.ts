@@ -1,5 +1,5 @@
-// The attributes, defaults and events that the cards of applications and orders have in common. The cards don't know
-// the codes of states: pages pass a state's text, picture and colour.
+// The attributes, defaults and events that the cards of applications and orders have in common. Pages pass a state's
+// text, picture and colour, because the cards don't know the codes of the states.
 
 import type { Booleanish } from '@/phone'
 import { tones } from '@/shared/tones'
@@ -11,7 +11,7 @@ export interface CardAttributes {
   statusimg?: string
   statustxt?: string
   statuscolor?: string
-  /** the code of the state, sent with the event `onDetail` */
+  /** the code of the state; the card only sends it back with the event `onDetail` */
   status?: string
   /** the index of the card in its list, sent with the event `onAgain` */
   index?: number | string
@@ -32,7 +32,7 @@ export interface OrderAttributes extends CardAttributes {
   /** the number of the order, policy or loan */
   orderno?: string
   /**
-   * the amount of the order, policy or loan. In the widget `list-search`, it is the number of the application instead.
+   * the amount, shown at the lower left, such as ￥407.5. Pass `list-ins-item` the number alone: it adds the currency.
    */
   number?: number | string
   /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
@@ -73,7 +73,10 @@ export const contractDefaults = {
   tone: 'active' as const,
 }
 
-/** The functions that run when a card's buttons are tapped, one for each button. */
+/**
+ * The handlers of a card's buttons, such as 查看详情 (`detail`), 取消申请 (`cancel`), 重新填报 (`again`) and 确认还款
+ * (`confirm`).
+ */
 export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
 
 /**
@@ -82,10 +85,10 @@ export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', 
  */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
-  /** `index` is sent only for applications. */
+  /** Only `list-search` sends `index`. */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
-  /** `no` is sent only for insurance policies and loans. */
+  /** Only `list-ins-item` and `list-loan-apply-item` send `no`. */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 

@@ -3,8 +3,9 @@ import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
- * Returns the amount of an allowance that is paid: the amount that the approver has set, which may be 0, or else the
- * requested one. Returns `undefined` if neither is known.
+ * Returns the amount of an allowance that is paid: the amount to which the approver has corrected it, or else the
+ * requested amount. Returns `undefined` if neither is known. The text "0" is a correction to zero, but the number 0 is
+ * no correction: see `Allowance`.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -13,9 +14,11 @@ export const payableAmount = ({
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /**
- * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. `change`
- * is the result of that page. If its type is "unsure", returns `records` unchanged: the server may or may not have
- * saved the approver's correction, so reload the claim.
+ * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. `records`
+ * are the allowances before the change, and `change` is the result of the page.
+ *
+ * If `change.type` is "unsure", returns `records`: it is unknown whether the server has saved the approver's
+ * correction, so load the claim again.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -3,8 +3,9 @@ import { maxMoney } from '@/rules/limits'
 const max = maxMoney.spent
 
 /**
- * Returns the text that an input shows, as `amount`, after the user has typed `text` as the amount of an expense. If
- * the number exceeds the maximum, `amount` lacks its last digits, and `error` is the message for the user.
+ * Limits the amount of an expense while the user types it. `text` is the text in the input. Returns `amount`, the text
+ * that the input should show: normally `text` itself. If the number exceeds the maximum of 999,999,999, `amount` is
+ * only the first nine characters, and `error` is the message for the user.
  */
 export const limitAmount = (text: string): { amount: string; error?: string } =>
   Number(text) > max

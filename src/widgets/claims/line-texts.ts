@@ -1,4 +1,4 @@
-// The records of a claim: their texts, their order, and the rule that one department bears the cost of all.
+// The records of a claim: their texts, their order, and the rule that the same department bears the cost of all.
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { isOneOf } from '@/shared/codes/code'
@@ -10,19 +10,20 @@ type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 
 /**
- * Returns the names of a record's consumers as one text, each followed by a space: "张三 李四 ". Returns `""` if the record
- * has no consumers yet.
+ * Returns the names of a record's consumers as one text, each followed by a space: "张三 李四 ". Returns `""` if the
+ * record has no consumers yet.
  */
 export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
 /**
- * Returns the props with which `list-check-item` shows a record:
- * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay;
- * - `place`: the city of a hotel stay, or the route of a journey or of local travel; otherwise missing;
- * - `trip`: a picture for journeys and hotel stays.
+ * Returns three props of the widget `list-check-item` for a record:
+ * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date;
+ * - `place`: the city of a hotel stay, or the route of a journey or of local travel, such as 北京-上海; `undefined` for
+ *   other records;
+ * - `trip`: the picture for a hotel stay or for the direction of a journey; `undefined` for other records.
  *
- * Pass `business` as the second argument.
+ * Pass `business` from `useShared()` as the second argument.
  */
 export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
@@ -45,6 +46,9 @@ const dateOf = (line: PassedLine) => (isStay(line) ? line.startDate : line.lineD
 export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] =>
   [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
-/** Whether one department bears the cost of all these records, as a claim requires. True for `[]`. */
+/**
+ * Returns whether the same department bears the cost of all these records, as a claim requires. True for `[]`, and if
+ * no record has a department. False if only some records have one.
+ */
 export const areOfOneDepartment = (lines: readonly PassedLine[]): boolean =>
   new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

@@ -28,14 +28,13 @@ interface TypedLine extends Texts {
   invoiceKind: InvoiceKind | ''
   /** the amount: a text in the form, a number in the line that is sent */
   reimAmount: string | number
-  /**
-   * the tax of a special invoice, as a text in the form and as a number in the line that is sent; "" for other invoices
-   */
+  /** the tax of a special invoice: a text in the form, a number in the line that is sent; "" for other invoices */
   invoiceTax: string | number
 }
 
-/** A line as the form of `add-xf` shows it. Its time isn't a part of `lineDate`, but has a row of its own. */
+/** A line in the form of `add-xf`. `lineDate` is only the day: the time of a journey is in `time`. */
 interface LineForm extends TypedLine {
+  /** the time of a journey, HH:mm; "" for other lines */
   time: string
   /** whether the line is for local travel: its cost kind can't be changed then */
   isVisit: boolean
@@ -44,8 +43,11 @@ interface LineForm extends TypedLine {
 type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
- * Returns the layout of the form for a line, which decides what rows are shown: 'visit' if `isVisit` is set, otherwise
- * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other cost kinds and for "".
+ * Returns the layout of the form for a line, which decides what rows are shown:
+ * - 'visit' if `isVisit` is set;
+ * - 'journey' for flights, trains, coaches and cars;
+ * - 'stay' for hotels;
+ * - 'plain' for all other cost kinds, and as long as `reimItem` is "".
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -77,9 +79,15 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Changes the cost kind of a line. Resets its dates to `today` (yyyy-MM-dd), its time and its kind of invoice. Clears
- * the direction and the tax if the new kind has none. The amount and the other texts that the user has typed stay.
- * Don't call it with the present kind, because it resets the dates even then.
+ * Changes the cost kind of a line, and resets the fields that depend on it. The amount, the places and the other texts
+ * stay. The new values are:
+ * - dates: `today` (yyyy-MM-dd);
+ * - time: "";
+ * - kind of invoice: special for a hotel stay, "" for other kinds;
+ * - direction: "" if the new kind isn't a journey;
+ * - tax: "" if the new kind isn't a hotel stay.
+ *
+ * Call it only if the user has picked another cost kind: it resets the fields even if the kind is the same.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -100,8 +108,9 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
  * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON. It may end with
  * "|" and the type of the claim: `{…}|30`. Returns `undefined` if `text` can't be read.
  *
- * A missing date becomes `today` (yyyy-MM-dd), but the `lineDate` of a hotel stay is always "". `isVisit` is set if the
- * line has a `wentPlace`, or if the claim is for local travel.
+ * Missing fields become "", but a missing `lineDate` becomes `today` (yyyy-MM-dd). A hotel stay has a `startDate` and
+ * an `endDate` instead, so its `lineDate` is "". `isVisit` is set if the line has a `wentPlace`, or if the type of the
+ * claim is 30, local travel.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -148,9 +157,12 @@ function validateStay(line: LineForm, today: string): string | undefined {
 }
 
 /**
- * Returns the first validation error of a line, or `undefined`. Every line needs a cost kind and an amount, which can
- * be 0 only for a flight. No date can be after `now`. Journeys also need a time, a direction and two places, hotel
- * stays a city, and local travel the visited organisation and two places if `isVisit` is set.
+ * Returns the first validation error of a line, or `undefined` if it is valid. Each line needs a cost kind and an
+ * amount, which can be 0 only for a flight. No date can be after `now`. The other rules depend on the layout (see
+ * `layoutOf`):
+ * - 'journey' needs a time, a direction, a start and a destination.
+ * - 'visit' needs the visited organisation, a start and a destination.
+ * - 'stay' needs a city, and the tax if the invoice is a special one. Its `endDate` can't be before its `startDate`.
  */
 export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
@@ -172,8 +184,8 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns a line as `add-xf` posts it on the channel `bill`: amounts are numbers, and the time of a journey is a part
- * of its date. Validate the line first.
+ * Returns a line as `add-xf` posts it on the channel `bill`. The amount and the tax are numbers, and `lineDate`
+ * contains the time of a journey: 2024-05-06 08:30:00. Call it only if `validateLine` has found no error.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

@@ -1,12 +1,13 @@
-// The filter of a flight list: the flights that match it, and the airlines and airports that it offers.
+// The filter of a list of flights: which flights match, and which airlines and airports the user can choose.
 import type { Choice } from '@/composables/forms/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
 /**
- * Returns filter settings for `matchesFilter` in which only airports are chosen. If `code` is one airport, flights from
- * or to it match. If it is two airports, joined by a comma, only flights between them match, in either direction. If it
- * is `""`, all flights match.
+ * Returns settings for `matchesFilter` in which only airports are chosen. `code` contains the codes of the airports:
+ * - "SHA": flights from or to this airport match;
+ * - "SHA,PEK": only flights between these two airports match, in either direction;
+ * - "": all flights match.
  */
 export const airportFilter = (code: string): FlightFilter => ({
   hours: [],
@@ -28,14 +29,14 @@ export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => f
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
 /**
- * Returns a function for `flights.filter(…)`, which accepts the flights that match all settings: see `FlightFilter`. A
- * setting that isn't chosen accepts every flight, and a flight without a list of classes matches every `seat`.
+ * Returns a function for `flights.filter(…)`, which returns true for flights that match all these settings.
+ * `FlightFilter` describes the settings; an empty one matches every flight. `seat` also matches flights without
+ * `seatItems`, because it is unknown which classes these flights have on sale.
  */
 export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
   (flight: Flight): boolean =>
     (!port.code || port.code.split(',').every((code) => [flight.dpt, flight.arr].includes(code))) &&
-    // If a flight has no list of classes, any class may be on sale, so it matches.
     (!seat.code || !flight.seatItems || flight.seatItems.some(({ param2 }) => param2 === seat.code)) &&
     (!flights.length || flights.includes(airlineOf(flight))) &&
     (!codeShare || !flight.codeShare) &&
@@ -43,9 +44,9 @@ export const matchesFilter =
     (!hours.length || hours.includes(quarterOf(flight)))
 
 /**
- * Returns an airline as a choice of the filter, with its full name and its logo. `name` must be the short name from the
- * code tables: two characters (东晨 becomes 东晨航空), or a longer name that ends with 航 (北岭航 becomes 北岭航空).
- * Don't pass a full name.
+ * Returns an airline as a choice of the filter, with its full name and its logo. `name` has to be the short name, as
+ * `useAirlineNames` returns it: two characters (东晨 becomes 东晨航空), or a longer name that ends with 航 (北岭航
+ * becomes 北岭航空).
  */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,
@@ -54,8 +55,9 @@ export const airlineChoice = (code: string, name: string): Choice<string> => ({
 })
 
 /**
- * Returns the airports as choices of the filter. Each list in `cities` has the airports of one city. A city with a
- * single airport is left out, since there is nothing to choose.
+ * Returns the airports that the user can choose in the filter, in one list: `{ code: 'SHA', name: '虹桥机场' }`.
+ * `cities` has a list of airports for each city. Leaves out the airport of a city that has only one, since there is
+ * nothing to choose.
  */
 export const airportChoices = (cities: Airport[][]): Choice<string>[] =>
   cities

@@ -18,8 +18,8 @@ const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
 }
 
 /**
- * Returns a copy of a list of flights, sorted by time or by price. The recommended order is also by price. With
- * `descending` the latest or most expensive flight comes first.
+ * Returns the flights in a new array, sorted by their departure (`time`) or by their lowest fare (`price` and
+ * `recommended`). The earliest or cheapest flight comes first; with `descending`, the latest or most expensive one.
  */
 export function sorted<Row extends Flight>(flights: readonly Row[], { by, descending }: Sorting): Row[] {
   const key = keys[by]
@@ -30,10 +30,11 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
 /**
  * Returns the sorting that the user has chosen for a list of flights. To sort the list, pass `sorting.value` to
  * `sorted`.
- * - `sorting`, a ref: `recommended` at first
+ * - `sorting`, a ref: the constant `recommended` at first
  * - `recommend()` sets `sorting` to `recommended` again.
- * - `sortBy('time')` and `sortBy('price')` select this sorting. Each is ascending the first time, and changes its
- *   direction every time it is selected again.
+ * - `sortBy('time')` selects the sorting by departure: at the first call with the earliest flight first. Each further
+ *   call reverses the direction, even if another sorting was selected in between.
+ * - `sortBy('price')` does the same for the price: at the first call, the cheapest flight comes first.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)
@@ -41,10 +42,6 @@ export function useSorting() {
   return {
     sorting,
     recommend: () => void (sorting.value = recommended),
-    /**
-     * Selects the sorting by time or by price. Each is ascending the first time, and changes its direction every time
-     * it is selected again, even if the other one was selected in between.
-     */
     sortBy(by: 'time' | 'price') {
       descending[by] = !descending[by]
       sorting.value = { by, descending: descending[by] }

@@ -1,4 +1,4 @@
-// The props of the widgets that show one flight. The widgets show the texts unchanged.
+// The props of the widgets that show one flight. Pages pass finished texts: the widgets don't format them.
 import type { Booleanish } from '@/phone'
 
 /**

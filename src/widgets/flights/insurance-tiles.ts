@@ -12,8 +12,8 @@ export interface InsuranceTile extends InsuranceChoice {
  * Returns a tile for each insurance product on sale. If `products` is undefined or empty, returns only a tile for the
  * accident insurance.
  *
- * The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the earlier
- * tiles as `choice`: the selection then stays the same.
+ * By default the first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the
+ * earlier tiles as `choice`: the same product is then selected, or no product if the user has declined.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,

@@ -22,8 +22,11 @@ export interface CardTexts {
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
 /**
- * Returns the texts of the card for an upcoming flight or hotel stay; `undefined` for orders of other kinds.
- * `withAirline` puts the airline's name before a flight number: XA1303 → 东晨XA1303.
+ * Returns what the card of an upcoming flight or hotel stay shows: its texts and pictures, and in `order` the link to
+ * the order's page. Returns `undefined` for orders of other kinds.
+ *
+ * `withAirline` puts the airline's name before a flight number: XA1303 → 东晨XA1303. Pass the function that
+ * `useFlightLabel` returns. The last parameter has functions of `business` and `utils`.
  */
 export function journeyCardTexts(
   record: JourneyCard,

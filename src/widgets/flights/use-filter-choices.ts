@@ -6,13 +6,17 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
 /**
- * Returns the airlines and airports for a list of flights and its filter. `startCode` and `dstCode` return the codes of
- * the two cities: their airports load as soon as there are codes.
- * - `filterFly`, a ref: the airlines that the filter offers. Call `addAirlines` with the flights of each day: it adds
- *   their airlines, and the earlier ones stay.
- * - `filterPort`, a ref: the airports that the filter offers. It leaves out cities with a single airport.
- * - `portParams`, a reactive object: `start` and `end` have the airports of the two cities, each `[]` until loaded
- * - `airlineName(code)` returns an airline's name; `""` if it is unknown.
+ * Returns the airlines and airports that the filter of a flight list offers. `startCode` and `dstCode` return the codes
+ * of the two cities, or undefined while they are unknown. The airports of a city load when its code is known, and again
+ * when the code changes.
+ * - `addAirlines(flights)` adds the airlines of these flights to the filter. Call it whenever flights have loaded. The
+ *   airlines of earlier flights stay in the filter.
+ * - `filterFly`, a ref: the airlines for the filter. An airline whose name is unknown is left out.
+ * - `filterPort`, a ref: the airports for the filter. A city with a single airport is left out.
+ * - `portParams`, a reactive object: all airports of the two cities, in `start` and `end`. Each is `[]` until the
+ *   airports have loaded.
+ * - `airlineName(code)` returns the short name of an airline, such as 东晨. It returns `""` if the code is unknown, and
+ *   until the company's code tables have loaded.
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()

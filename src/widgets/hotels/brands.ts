@@ -1,11 +1,9 @@
 // The hotel brands by which a search can be filtered, grouped by class.
 import { getBrandIds } from '@/shared/brand'
 
-/**
- * A brand, or a group of brands, as a choice of a filter. `code` consists of class and name, since the same brand may
- * be in several classes.
- */
+/** One choice of the filter: a brand, or a group of brands. */
 interface BrandRow {
+  /** class and name, such as "热门 如家", since the same brand can be in several classes */
   code: string
   name: string
   /** the id of the brand; missing if the choice is a group of brands */
@@ -15,8 +13,8 @@ interface BrandRow {
 }
 
 /**
- * Returns the hotel brands by class, such as 热门 or 经济. Brands and groups without an id are left out, since a search
- * can't be filtered by them.
+ * Returns the classes of hotel brands, such as 热门 and 经济, each with its brands as `rows`. Brands without an id are
+ * left out, since a search can't be filtered by them. By default `classes` has all brands that the client knows.
  */
 export const brandsOf = (classes = getBrandIds()): { name: string; rows: BrandRow[] }[] =>
   classes.map(({ Type, List }) => ({

@@ -1,4 +1,7 @@
-/** The picture at the end of a person's row, with its size and margin, as attributes of `list-person-item`. */
+/**
+ * The check mark or warning at the end of a person's row, with its size and margin. The fields are attributes of the
+ * widget `list-person-item`, which explains them.
+ */
 export interface Mark {
   selected?: string
   selectedsrcwidth?: number

@@ -21,8 +21,9 @@ export interface TitleCard {
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`. The card has an item for each field in `taxRows`:
- * `label` is the field's label, and `name` its value, "" if it is missing.
+ * Returns an invoice title as a card for the widget `title-slider`. `entName` is the company's name. `items` has the
+ * other fields, in the order of `taxRows`: `label` is the field's label, such as 纳税人识别号, and `name` is its value,
+ * "" if it is missing.
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,

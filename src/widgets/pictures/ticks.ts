@@ -1,4 +1,4 @@
-/** Whether the check mark or radio button on a picture is ticked. Add new pictures of this kind here. */
+/** All pictures of check marks and radio buttons: true if the picture shows a ticked one. Add new pictures here. */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,
@@ -18,7 +18,8 @@ const ticks: Partial<Record<string, boolean>> = {
 }
 
 /**
- * Returns whether a picture of a check mark or radio button is ticked, undefined for all other pictures. Use it for
- * `aria-pressed`, because screen readers can't see the picture.
+ * Returns whether a picture shows a ticked check mark or radio button: true for "assets:checked.png", false for
+ * "assets:uncheck.png", undefined for pictures of other things. Use the result for `aria-pressed`, because screen
+ * readers can't see the picture.
  */
 export const isTicked = (picture: string | undefined): boolean | undefined => ticks[picture ?? '']

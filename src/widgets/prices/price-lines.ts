@@ -7,12 +7,12 @@ import type { FlightPassenger } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
 import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 
-/** The sign between price and count, with or without spaces: ￥800 X 2 or ￥800X2. */
+/** The sign between the price and the count in a price line. */
 type By = ' X ' | 'X'
 
 /**
- * Returns the price line for `count` tickets or policies that cost `price` each: `des` is the calculation, ￥800X2, and
- * `money` the result, ￥1600. Both are `""` if the server has left out the price.
+ * Returns the price line for `count` tickets or policies that cost `price` each. `des` is the calculation: ￥800X2, or
+ * ￥800 X 2 if `by` is `' X '`. `money` is the result: ￥1600. Both are `""` if the server has left out the price.
  */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
@@ -21,8 +21,9 @@ export const priceLine = (label: string, price: number, count: number, by: By = 
 })
 
 /**
- * Returns the price line for the airport and fuel charges of `count` tickets. `des` is the calculation: ￥(50+0)X2, or
- * (￥50 + ￥0) X 2 if `by` is `' X '`. `money` is the result: ￥100. A missing charge counts as 0.
+ * Returns the price line for the airport and fuel charges of `count` tickets. `airport` and `fuel` are the charges for
+ * one ticket. A missing charge counts as 0. `des` is the calculation: ￥(50+0)X2, or (￥50 + ￥0) X 2 if `by` is
+ * `' X '`. `money` is the result: ￥100.
  */
 export const taxLine = (
   label: string,
@@ -39,9 +40,12 @@ export const taxLine = (
 })
 
 /**
- * Groups tickets, insurance policies or fees by price, and returns one price line for each group. `priceOf` returns the
- * price of an item. It can be an array, such as a label and an amount: the items of a group then share both. `line`
- * creates the price line from the price and the number of items.
+ * Returns the price lines for tickets, insurance policies or fees. Items with the same price share a line:
+ *
+ *     linesFor(tickets, ({ fare }) => fare, (fare, count) => priceLine('机票价', fare, count))
+ *
+ * `priceOf` returns the price of an item. It can also return an array, such as a label and an amount: only items with
+ * the same label and the same amount then share a line. `line` creates the line for `count` items with the same price.
  */
 export function linesFor<Item, Price>(
   items: Item[],
@@ -59,9 +63,12 @@ export function linesFor<Item, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order, followed by a line for their taxes. All adults have the fare and
- * taxes of the last adult in `passengers`. Children pay half the fare, and no taxes. Without an adult, all prices are
- * ￥0.
+ * Returns the price lines for the tickets of an order: one for the adults, one for the children with the label
+ * `childLabel`, and one for the airport and fuel charges. The line for the adults is left out if there are none, and so
+ * is the line for the children.
+ *
+ * For all adults, the fare and the charges of the last adult in `passengers` are used. Children pay half of this fare,
+ * and no charges. If there are no adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -75,8 +82,13 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 }
 
 /**
- * Returns the insurance of an order: `lines` has a price line for each insurance product, and `products` the name and
- * type of each. Refunded policies are included, since they were paid too.
+ * Returns the insurance policies of a flight order, grouped by type of insurance. Refunded policies are included, since
+ * they were paid too.
+ * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. If policies
+ *   of a type have different prices, the price of the last policy is used for all.
+ * - `products`: the name and the code of each type, such as `{ label: '航空意外险', type: '1' }`
+ *
+ * Both are `[]` if there are no policies.
  */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],

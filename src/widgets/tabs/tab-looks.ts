@@ -1,18 +1,18 @@
-// The colours and the layout that the tabs of the widget `tab-host` can have. Callers choose them with its attribute
-// `look`.
+// The colours and layouts for the tabs of the widget `tab-host`. The attribute `look` of `tab-host` selects one of them
+// by its name, such as "top-bar".
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
 /** How a single tab looks. The name is also a CSS class of the widget `tab-cell`. */
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
-/** The colours of a tab. `tab-host` sets them when the user selects this tab or another one. */
+/** The colours of a tab and the line below its title. The selected tab has a different style from the others. */
 interface TabStyle {
   titleColor?: string
   backgroundColor?: string
   /**
-   * the picture of the line below the title, "" for no line. Leave it out if the tabs have pictures of their own
-   * (`HostLook.pictures`): it would replace them.
+   * the picture of the line below the title, "" for no line. Don't set it together with `HostLook.pictures`: the tabs
+   * would show the line in place of their own pictures.
    */
   icon?: string
 }

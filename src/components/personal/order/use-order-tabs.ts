@@ -14,8 +14,9 @@ const tabs = [
  * Returns the tabs 全部, 待处理, 已确认 and 已结束 for one kind of order, as the attribute `tabItems` of the widget
  * `w-tabbar`. Each tab embeds the list of the orders in this state.
  *
- * 待处理 and 已确认 have a badge with the number of their orders. At first the numbers come from the page parameters
- * `p` and `c`. They are loaded again each time the page appears. The tabs of restaurant payments have no badges.
+ * 待处理 and 已确认 have a badge with the number of their orders. At first, the badges show the page parameters `p`
+ * (待处理) and `c` (已确认). The numbers are loaded each time the page appears. If that fails, the badges stay as they
+ * are. The tabs of restaurant payments have no badges.
  */
 export function useOrderTabs(kind: OrderKind) {
   const order = orderKinds[kind]
