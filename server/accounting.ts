@@ -16,9 +16,9 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * Returns the accounting values with these codes. Throws an error for the user if one of them is unknown or no longer
-   * valid. Ignores "", which a form sends for a field without a value. Returns [] if forms of the kind `scene` have no
-   * accounting values in the user's company.
+   * Returns the accounting values with these codes. Ignores "", which a form sends for an empty field. Throws an error
+   * for the user if a value is unknown or no longer valid. Returns [] if the company uses no accounting values in forms
+   * of the kind `scene`.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
   /**

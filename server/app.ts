@@ -13,7 +13,7 @@ import { ApiError, apiError, SignedOut } from './responses'
 import { createWorld, type World, type WorldOptions } from './world'
 
 export interface ServerOptions extends WorldOptions {
-  /** the folder of the built client; without it only the API and its pages are served */
+  /** the folder of the built client; by default the server doesn't serve the client */
   static?: string
   /**
    * Changes each response before it is sent. Tests use this to imitate other servers, such as one that sends amounts as
@@ -22,17 +22,16 @@ export interface ServerOptions extends WorldOptions {
   convertResponse?: (response: ResponseRecord) => unknown
 }
 
-/** How an operation fails, for tests of the client. */
+/** How an operation fails, for tests of the client. `status` and `body` replace the operation's response. */
 export interface Fault {
   /** how long the response is delayed, in milliseconds */
   delay?: number
-  /** replaces the operation's response by one with this HTTP status; 200 if only `body` is set */
+  /** the HTTP status of the faulty response, by default 200 */
   status?: number
-  /** replaces the operation's response by one with this text; "" if only `status` is set */
+  /** the text of the faulty response, by default "" */
   body?: string
-  /** the request never gets a response */
   noResponse?: boolean
-  /** true lets the operation make its changes before it fails: only its response is late, replaced or lost */
+  /** true: the operation succeeds, and only its response is late, faulty or missing */
   runFirst?: boolean
   /** how many requests fail, all by default */
   times?: number
@@ -45,10 +44,16 @@ export interface Fault {
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
 /**
- * Operations that are allowed without a session: the user hasn't signed in yet, or the client retries a request that
- * has ended the session, such as a change of the password. Each handler checks whether it needs a signed-in user.
+ * Operations that are allowed without a session. `modifyPwd` and `mobileModify` end the session, so a retry has no
+ * session.
  */
-const open: readonly OperationName[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
+const allowedWithoutSession: readonly OperationName[] = [
+  'login',
+  'captchaGet',
+  'sendCode',
+  'modifyPwd',
+  'mobileModify',
+]
 
 const megabyte = 1024 * 1024
 
@@ -59,9 +64,8 @@ const megabyte = 1024 * 1024
 export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
 
 /**
- * Returns the address at which the phone reaches this server: "https://example.com". Browsers send it in the header
- * `origin`, because the client was loaded from there. Without this header, returns the address of the request, which
- * can be wrong behind a proxy.
+ * Returns the address at which the phone reaches this server: "https://example.com". Prefers the header `origin`,
+ * because the address of the request can be wrong behind a proxy.
  */
 function originOf({ req }: Context): string {
   const origin = req.header('origin') ?? ''
@@ -81,7 +85,7 @@ export function createServer(options: ServerOptions = {}): {
 } {
   const { world, operations } = createWorld(options)
   const { print = () => {}, convertResponse = (response) => response } = options
-  // Prints the path without decoding it. A decoded path can contain line breaks, and so add false lines to the log.
+  // The path isn't decoded: a decoded line break could add a false line to the log.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
   const faults = new Map<OperationName | '*', Fault>()
@@ -133,8 +137,8 @@ export function createServer(options: ServerOptions = {}): {
   }
 
   /**
-   * Waits for the fault's `delay`, or forever with `noResponse`. Returns the response that replaces the operation's,
-   * undefined if the fault is only a delay.
+   * Waits for the fault's `delay`, or forever with `noResponse`. Then returns the faulty response, undefined if the
+   * fault is only a delay.
    */
   async function simulateFault(c: Context, fault: Fault): Promise<Response | undefined> {
     if (fault.noResponse) return new Promise(() => {})
@@ -166,7 +170,7 @@ export function createServer(options: ServerOptions = {}): {
         const replacement = fault && !fault.runFirst && (await simulateFault(c, fault))
         if (replacement) return replacement
         // The session is checked before the body is read, so that requests without a session can't send large files.
-        if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
+        if (!allowedWithoutSession.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
         if (fault?.runFirst) c.res = (await simulateFault(c, fault)) ?? c.res
       },
@@ -179,8 +183,7 @@ export function createServer(options: ServerOptions = {}): {
     if (error instanceof ApiError) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: RetCode.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
-    // The phone has closed the connection while it was sending the request. That is no error of the server, so nothing
-    // is printed. Nobody receives this response.
+    // The phone has closed the connection while it was sending the request: this is no error of the server.
     if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: RetCode.failed, retMsg: '系统错误' }, 500)

@@ -1,14 +1,10 @@
-// Serves the built client. Browsers cache the files in `assets` forever: a changed file has a new name there, because
-// the names contain a hash. Before browsers use any other cached file, they check whether it has changed.
+// Serves the built client, with the headers for caching and security.
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { readServers } from './settings'
 
-/**
- * Returns the content security policy. `servers` has the other servers that the client may use, separated by spaces.
- */
-const policy = (servers: string) =>
+const contentSecurityPolicy = (servers: string) =>
   [
     "default-src 'self'",
     "style-src 'self' 'unsafe-inline'",
@@ -24,21 +20,20 @@ const policy = (servers: string) =>
 
 /**
  * Serves the files of the built client from the folder `root`, and index.html for "/". Paths without a file get the
- * status 404. Call it after all other routes have been added. Otherwise a file with the same path would hide a route.
+ * status 404. Call this after all other routes have been added: a file would hide a later route with the same path.
  */
 export function serveClient(app: Hono, root: string): void {
-  // Browsers block the client's requests to other servers unless the policy allows these servers. `readServers` returns
-  // them: it reads the same environment variables as the build of the client.
-  const allowed = policy(readServers().join(' '))
+  // Browsers block the client's requests to other servers that the policy doesn't name.
+  const allowed = contentSecurityPolicy(readServers().join(' '))
   app.get(
     '*',
     compress(),
     serveStatic({
       root,
-      // Sends the compressed copies from the build, if there are any. They are smaller than those that `compress` makes
-      // during a request.
+      // `npm run build` also creates a compressed copy of each script and stylesheet.
       precompressed: true,
       onFound: (_path, c) => {
+        // The names of files in `assets` contain a hash of the content, so a changed file has a new name.
         const forever = c.req.path.startsWith('/assets/')
         c.header('Cache-Control', forever ? 'public, max-age=31536000, immutable' : 'no-cache')
         c.header('Content-Security-Policy', allowed)

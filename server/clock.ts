@@ -22,15 +22,15 @@ export function parseMoment(text: string): Date | undefined {
     .slice(1)
     .map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
-  // False for days that don't exist, such as 2024-02-30, and for the years 0 to 99, which `Date` reads as 1900 to 1999.
+  // `Date` accepts days that don't exist: 2024-02-30 becomes 2024-03-01.
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
   const isValid = isDay && hour < 24 && minute < 60 && second < 60
   return isValid ? date : undefined
 }
 
 /**
- * Returns the day that is `days` days after `day`, or before it if `days` is negative: addDays('2024-05-01', -1) is
- * "2024-04-30". `day` must be a valid day. A time in it is ignored.
+ * Adds days to a day, or subtracts them if `days` is negative: addDays('2024-05-01', -1) returns "2024-04-30". `day`
+ * must be valid. If `day` contains a time, the time is ignored.
  */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
@@ -64,8 +64,7 @@ export interface Clock {
 
 /**
  * Creates the server's clock, `world.clock`. By default it shows the real time; tests pass `now` to set the time.
- * `Clock` describes its functions. `day`, `at` and `minutes` return times for sample data, relative to the time of this
- * call.
+ * `Clock` describes its functions.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

@@ -11,8 +11,7 @@ export type OwnedContact = Contact & { userId: string }
 
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
-// For each letter, the first Chinese character whose pinyin begins with it: 阿 for A, 八 for B. `firstLetter` compares
-// a name with these characters to find its letter.
+// For each letter, the first Chinese character whose pinyin begins with this letter: 阿 for A, 八 for B.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 
@@ -41,7 +40,6 @@ export function byLetter<T extends { firstLetter: string }>(
   )
 }
 
-/** Reads a contact. Throws an error for the user if the name is missing or the mobile number is wrong. */
 function readContact(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', limits.personName).trim()
   // Numbers from an address book may have spaces and the country code: "+86 138 0000 1001".

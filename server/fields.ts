@@ -17,14 +17,14 @@ type NamesIn<Body> = {
   [Name in NameOf<Body>]: NamesIn<ItemOf<Body extends unknown ? ValueOf<Body, Name> : never>>
 }
 
-/** The fields of a request with this body. A body that is a list is read as a field with the name `items`. */
+/** The fields of a request with the type `Body`. If the request is a list, the list becomes the field `items`. */
 export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { items: Body } : Body>>
-/** The fields of any request that has at least the fields with these names: `FieldsWith<'startDate' | 'endDate'>`. */
+/** The fields of any request that has at least these fields: `FieldsWith<'startDate' | 'endDate'>`. */
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
 /**
- * The fields of a request. Only the names in the request's type can be read. Otherwise a misspelt name would be read as
- * an empty field. All methods but `has` and `flag` throw `badRequest` for a value of the wrong type.
+ * The fields of a request. TypeScript reports a misspelt field name, because `Names` has all names in the request. All
+ * methods but `has` and `flag` throw `badRequest` for a value of the wrong type.
  */
 export class Fields<out Names> {
   readonly #value: Record<string, unknown>
@@ -38,14 +38,14 @@ export class Fields<out Names> {
     return Object.hasOwn(this.#value, name) ? (this.#value[name] ?? undefined) : undefined
   }
 
-  /** Returns whether the field was sent, with any value but null. */
+  /** Returns whether the request has this field. A field that is null counts as missing. */
   has(name: keyof Names & string): boolean {
     return this.#read(name) !== undefined
   }
 
   /**
-   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`. If
-   * `limit` is a `TextLimit`, the error is for the user and names the field as the form does.
+   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`. With a
+   * `TextLimit`, the error tells the user which field is too long.
    */
   text(name: keyof Names & string, limit: number | TextLimit = 2000): string {
     const value = this.#read(name) ?? ''
@@ -56,10 +56,7 @@ export class Fields<out Names> {
     return String(value)
   }
 
-  /**
-   * Returns the texts of several fields: `readTexts({ city: 20 })` returns `{ city: '北京' }`. `limits` has the limit
-   * for each field, as in `text`.
-   */
+  /** Returns several texts, each with its own limit: `readTexts({ city: 20 })` returns `{ city: '北京' }`. */
   readTexts<Name extends keyof Names & string>(
     limits: Readonly<Record<Name, number | TextLimit>>,
   ): Record<Name, string> {
@@ -81,10 +78,7 @@ export class Fields<out Names> {
     return code ?? ''
   }
 
-  /**
-   * Returns a number, undefined for a missing or empty field. The request may have the number as a text such as
-   * "-12.5", but not as "1e3".
-   */
+  /** Returns a number, undefined for a missing or empty field. Also accepts a number as text: "-12.5". */
   number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
     if (text === '') return undefined

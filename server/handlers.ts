@@ -44,8 +44,8 @@ import { unused } from './unused'
 import type { World } from './world'
 
 /**
- * Creates the handlers of all operations, and registers the adapters of the approval workflow. Call `handlers` before
- * the functions in `seeds`, which need these adapters.
+ * Creates the handlers of all operations, and registers all kinds of applications in the approval workflow. Call
+ * `handlers` before the functions in `seeds`, which start approvals.
  */
 export const handlers = (world: World): Handlers => ({
   ...signIn(world),
@@ -80,15 +80,11 @@ export const handlers = (world: World): Handlers => ({
   ...quotas(world),
   ...contacts(world),
   ...titles(world),
-  // Must be last: some unused operations have the same path as an operation above. The server uses the first handler of
-  // a path.
+  // Must be last: if two operations have the same path, the server uses the first one.
   ...unused(world),
 })
 
-/**
- * The functions that add the sample data, in the order in which they run. Some of them need the data that earlier
- * functions have added.
- */
+/** The functions that add the sample data. They run in this order, because some need the data of earlier ones. */
 export const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedPictures,

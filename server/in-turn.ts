@@ -1,2 +1,2 @@
-/** Returns the item at this index. After the last item the list starts again: of three items, index 3 is the first. */
+/** Returns the item at `index`, and starts again after the last one: `inTurn(['a', 'b'], 2)` is 'a'. */
 export const inTurn = <T>(list: readonly T[], index: number): T => list[index % list.length]!

@@ -48,10 +48,9 @@ function namesOf(host: string): string[] {
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // A server that is only for this machine accepts only the host names in `localHost`. This prevents DNS rebinding: a
-  // web site lets its own host name point to this machine, so that its pages can use the server.
-  // Behind an https proxy, other host names are allowed too. These requests have the header `sec-fetch-site`: browsers
-  // send it over https, but over http only to `localHost`. Pages can't set it.
+  // A server that is only for this machine refuses requests to other host names, to prevent DNS rebinding attacks.
+  // Requests through an https proxy are allowed: they have the header `sec-fetch-site`, which browsers send only over
+  // https and to localhost.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

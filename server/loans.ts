@@ -39,10 +39,10 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns how much of a loan a claim can offset: the loan's balance, less the amounts reserved by claims that wait for
- * their approval. Doesn't check whether the loan has been paid out.
+ * Returns the amount of a loan that a new claim can offset: the loan's balance, less the amounts in claims that wait
+ * for their approval. Doesn't check whether the loan has been paid out.
  *
- * If the claim is stored already, first set its own amount for this loan to 0, as `shareOut` does.
+ * To calculate the amount again for a stored claim, first set the claim's amount for this loan to 0.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -54,9 +54,8 @@ export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   )
 
 /**
- * Marks a loan as paid out (`toRepay`), and adds the repayment that is due on the loan's `planRepayDate`. Call it when
- * the simulated bank has paid. The caller sends the message to the applicant. `repayNo` is the number of the repayment,
- * by default a new one.
+ * Marks a loan as paid out, and adds the repayment that is due on the loan's `planRepayDate`. `repayNo` is the number
+ * of this repayment, by default a new one. Doesn't send a message to the applicant.
  */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
@@ -135,10 +134,7 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
   )
 }
 
-/**
- * Creates the `WorkflowAdapter` for loans, and the functions that find loans and repayments and convert them for
- * responses.
- */
+/** Creates the functions that the handlers of loans and of repayments share. `adapter` is for the approval of loans. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
@@ -193,10 +189,7 @@ function createLoans(world: World) {
     return orNotFound(find(no))
   }
 
-  /**
-   * Returns a repayment as responses have it. If the repayment is still due, its amount is the loan's balance, which
-   * isn't stored.
-   */
+  /** Returns a repayment with its amount. If the repayment is still due, the amount is the loan's balance. */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay
@@ -284,8 +277,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // Returns the user's own loans in progress. For an approver, who sends the number of a loan (`loanApplyNo`),
-    // returns the other loans in progress of that loan's applicant.
+    // Returns the user's loans in progress. If an approver sends the number of a loan in `loanApplyNo`, returns the
+    // applicant's other loans in progress.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

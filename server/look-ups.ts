@@ -1,6 +1,6 @@
 // Functions that find the rows of a table by a number, such as `findClaim(tables, no)`. They use an index, which is
-// faster than searching the whole table. The index isn't updated when a row changes, so it can't find rows by their
-// state or owner. To select by these, filter the rows that a function returns.
+// faster than searching the whole table. The index isn't updated when a row changes, so these functions can't find rows
+// by values that change, such as their state.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
@@ -14,8 +14,8 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array of rows has its own index. Deleting rows gives the table a new array, so the index is built again. New
-  // rows are added to the index at the next look-up.
+  // Each array of rows has its own index. To delete rows, the server replaces the whole array, so the old index isn't
+  // used any more. `count` is the number of rows that the index already contains.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]
@@ -33,7 +33,7 @@ export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<
   }
 }
 
-/** Returns a function that finds the only row with a key, undefined for an unknown key. See `rowsBy`. */
+/** Returns a function that finds a row by its unique key, undefined for an unknown key. */
 const rowBy = <Name extends keyof Tables>(name: Name, keyOf: (row: Row<Name>) => string) => {
   const rows = rowsBy(name, (row) => [keyOf(row)])
   return (tables: TablesWith<Name>, key: string): Row<Name> | undefined => rows(tables, key)[0]
@@ -61,10 +61,7 @@ export const rechsOfPassenger = rowsBy('rechs', ({ tickets }) =>
 
 /** Returns the claims that contain a consumption record, rejected and void ones too. */
 export const claimsWithLine = rowsBy('claims', ({ reimLines }) => reimLines.map(({ lineId }) => lineId))
-/**
- * Returns the claims to which a receipt is attached directly, rejected and void ones too. Claims that only have a
- * record with this receipt aren't included.
- */
+/** Returns the claims with a receipt, rejected and void ones too. Ignores the receipts of consumption records. */
 export const claimsWithFile = rowsBy('claims', ({ reimFiles }) => reimFiles.map(({ fileId }) => fileId))
 /** Returns the claims that offset a loan, rejected and void ones too. */
 export const claimsWithLoan = rowsBy('claims', ({ shares }) => shares.map(({ loanNo }) => loanNo))

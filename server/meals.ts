@@ -17,8 +17,8 @@ const discounts = [0.85, 1, 0.66, 0.95]
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
 
 /**
- * Returns the restaurants of a city by its area code, such as "110100". [] for an unknown code, and for 天津, which has
- * none. The restaurants are calculated from the code, so each call returns the same ones.
+ * Returns the restaurants of a city by its area code, such as "110100". Each call returns the same restaurants. The
+ * result is [] if the code is unknown or the city has no restaurants.
  */
 export function restaurantsOf(areaCode: string): Restaurant[] {
   const city = cityOf(areaCode)
@@ -45,9 +45,8 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
 }
 
 /**
- * Returns the restaurant with a scanned payment code, undefined for an unknown code. The codes "PAY-M001", "PAY-M002"
- * and "PAY-M003" belong to the first three restaurants of 北京. Trim the scanned text first. `links` has the telephone
- * number that users can call from the page of their payment.
+ * Returns the restaurant with the payment code "PAY-M001", "PAY-M002" or "PAY-M003", undefined for any other text. Trim
+ * the scanned text first. `links` contains the restaurant's telephone number.
  */
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
@@ -72,7 +71,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
       (!category || shop.category === category) &&
       (!meter || distanceTo(shop) <= meter),
   )
-  // When the list is sorted by distance or price, restaurants whose distance or price is unknown come last.
+  // Restaurants whose distance or price is unknown come last.
   const sortValues: Record<ShopSorting, (shop: Restaurant) => number> = {
     [ShopSorting.nearest]: distanceTo,
     [ShopSorting.cheapest]: ({ averageCost }) => averageCost || Infinity,
@@ -80,8 +79,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
     [ShopSorting.discount]: ({ discount }) => discount,
   }
   const valueOf = lookUp(sortValues, body.text('orderBy'))
-  // `|| 0` makes two restaurants equal if both values are unknown. Without it the result would be Infinity - Infinity,
-  // which is NaN.
+  // `|| 0` is for two restaurants with unknown values: Infinity - Infinity is NaN.
   return valueOf ? found.sort((a, b) => valueOf(a) - valueOf(b) || 0) : found
 }
 

@@ -12,8 +12,8 @@ export interface Messages {
    * Adds a message to the user's message centre. The message's title depends on `kind`.
    * - `subject` is the application or order whose page opens when the user taps the message. For a loan it is
    *   `{ subType: Subject.loan, bizNo: 'L20240101' }`. Without a subject no page opens.
-   * - `at` is the time of the message, by default now. It is for sample data: a message from more than two days ago is
-   *   stored as read.
+   * - `at` is the time of the message, by default now. Only sample data needs it. Messages that are more than two days
+   *   old are stored as read.
    */
   post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
@@ -55,8 +55,7 @@ export const messageCentre = defineHandlers(({ tables }) => {
       return ok(paged(body, rows.map(toResponse)))
     },
 
-    // Counts only the kinds of messages that the client's message list shows. Users can't mark any others as read, so a
-    // count of them would never disappear.
+    // Doesn't count announcements, because users can't mark them as read in the client.
     msgUnRead({ user }) {
       const count = (kind: MessageKind) =>
         own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === ReadState.unread).length

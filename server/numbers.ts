@@ -7,14 +7,12 @@ import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
- * Makes a handler idempotent, because the client repeats a request if its response was lost. If a user sends the same
- * request twice in a row, the handler runs only once. The second request gets the response of the first, even if the
- * first is still running.
+ * Makes a handler idempotent, so that the client can safely retry a request. If a user sends the same request twice in
+ * a row, the handler runs only once. Both requests get the same response, even if the first is still running.
  *
- * Only the latest request of each user is remembered, so that users can change a value and then change it back. A
- * request that has failed can be repeated at once.
+ * The handler runs again if the first request has failed, or if the user has sent a different request in between.
  *
- * `lifetime` is how long a response is remembered, in milliseconds, by default without a limit. Pass `retryWindow` if
+ * `lifetime` is how long a response is kept for retries, in milliseconds, by default forever. Pass `retryWindow` if
  * users may send the same request twice on purpose.
  */
 export function idempotent<RequestBody, Result>(
@@ -23,8 +21,8 @@ export function idempotent<RequestBody, Result>(
 ): (request: HandlerRequest<RequestBody>) => Promise<Result> {
   const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
   return (request) => {
-    // `sessionUserId` identifies the user even if the first request has ended the session, as a change of the password
-    // does. Users who haven't signed in, for example to reset their password, are identified by their mobile number.
+    // A change of the password ends the session, but `sessionUserId` still identifies the user if the client retries.
+    // Users who haven't signed in are identified by their mobile number.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
     // Stores only a hash of the request, because its body may contain passwords. The session's token is part of the
     // hash, so that the same request counts as a new one after a new sign-in.
@@ -36,12 +34,11 @@ export function idempotent<RequestBody, Result>(
     void current.response.then(
       () => (current.until = request.now() + lifetime),
       () => {
-        // Let the failed request expire, so that it can be repeated at once. Removing `current` from `latest` isn't
-        // enough: a newer request that is still running has `current` as its `previous`, and puts it back if it fails
-        // too.
+        // Expire the failed request, so that a retry runs the handler again. Removing the request from `latest` isn't
+        // enough: if a newer request fails too, the code below puts this one back.
         current.until = 0
         if (latest.get(user) !== current) return
-        // The failed request has changed nothing, so the previous request counts as the latest one again.
+        // A failed request doesn't count, so the request before it is the latest one again.
         if (previous) latest.set(user, previous)
         else latest.delete(user)
       },
@@ -52,9 +49,8 @@ export function idempotent<RequestBody, Result>(
 
 /**
  * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two payments of the same
- * amount. In the two seconds after the first response, an equal request counts as a retry, for example by a proxy.
- * Later it counts as a new request. So before a later retry, the client has to check whether the first request has
- * arrived.
+ * amount. An equal request counts as a retry for two seconds after the first response, and then as a new request. To
+ * retry later, the client must first check whether the first request was processed.
  */
 export const retryWindow = 2000
 

@@ -33,22 +33,21 @@ export interface HandlerRequest<RequestBody = unknown> {
   readonly files: readonly File[]
 }
 
-/** A request for any operation. The server reads all requests as this type, because every handler accepts it. */
+/** A request that the handler of any operation accepts. */
 export interface UntypedRequest extends HandlerRequest {
   readonly body: Fields<never>
 }
 
 type HandlerResponse<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
-/** The handlers of all operations, by name. */
 export type Handlers = {
   [Name in OperationName]: (request: HandlerRequest<RequestOf<Name>>) => HandlerResponse<DataOf<Name>>
 }
 
 /**
- * Defines the handlers of one topic. `create` gets the `World` and returns the handlers, by the names of their
- * operations. Add the result to `handlers` in handlers.ts. A handler for an unknown operation is a type error here. An
- * operation without a handler is a type error in handlers.ts.
+ * Defines the handlers of one topic, by the names of their operations:
+ * `defineHandlers((world) => ({ codeQueryAll: () => ok(codeTables) }))`. Add the result to `handlers` in handlers.ts.
+ * Unknown operations, and operations without a handler, are type errors.
  */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },

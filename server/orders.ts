@@ -7,9 +7,9 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Returns the number of orders in progress (`processingCount`) and of confirmed orders (`completeCount`), and the sum
- * of both (`count`). Orders that have ended aren't counted. `table` is the table of states for this kind of order, such
- * as `flightStates`. `states` has the state of each order.
+ * Counts the orders in progress (`processingCount`), the confirmed orders (`completeCount`), and both together
+ * (`count`). Orders that have ended aren't counted. `states` has the state of each order. `table` describes these
+ * states: pass `flightStates` for flight orders.
  */
 export function countOrders<State extends string>(
   table: Record<State, OrderState>,
@@ -22,8 +22,8 @@ export function countOrders<State extends string>(
 
 /**
  * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Ignores "", which a
- * form sends for a field without a value. Throws an error for the user if a code is unknown or no longer valid. If
- * orders have no accounting values in the user's company, ignores the codes and returns [].
+ * form sends for a field without a value. Throws an error for the user if a code is unknown or no longer valid. Returns
+ * [] if orders have no accounting values in the user's company.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

@@ -22,24 +22,24 @@ export interface Org {
   departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
    * Returns the employees whose user ids are in `records`, such as the companions on a trip. Throws an error for the
-   * user if one of them isn't in the user's company, or has left it. The error shows the name that the record has in
-   * `userName` or `name`.
+   * user if a person isn't in the user's company. The error shows the record's `userName` or `name`.
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
-   * Returns the id of the department that bears the costs: the `deptId` from the form, "" if the user has chosen none.
-   * Throws an error for the user if their company has no such department.
+   * Checks the cost department that a form has sent, and returns its id. "" means that the user has chosen none. Throws
+   * an error for the user if their company has no such department.
    *
-   * In some companies the forms of this `scene` have no field for the department. Then `deptId` is ignored, and the
-   * result is `stored`: the department of the record that is edited, by default "".
+   * In some companies, forms of the kind `scene` have no field for the department. Then the result is `stored`: the
+   * department that the edited record already has, by default "".
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
 
 /**
- * Returns a person's identity documents: first the main one, if the profile has one, then those of other types.
- * `certificateType` is the document's type, and `certificateId` the number on it. `certificateNo` is only the key of
- * the stored document, "" for the main one.
+ * Returns a person's identity documents, one of each type. The main document from the profile comes first. Fields:
+ * - `certificateType`: the document's type
+ * - `certificateId`: the number on the document
+ * - `certificateNo`: the key of the stored record, "" for the main document
  */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []

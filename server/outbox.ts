@@ -21,8 +21,8 @@ export const createSender =
   }
 
 /**
- * Mails a document to the address that the user has typed. The sample mail has no attachment: it only has `text`, the
- * document's name and number. Throws `badRequest` if the address isn't a valid mail address.
+ * Mails a document to the address that the user has typed. The mail has no attachment, only `text`: the document's name
+ * and number. Throws `badRequest` if the address isn't a valid mail address.
  */
 export function sendDocument(send: Send, address: string, text: string): void {
   const to = address.trim()

@@ -1,4 +1,4 @@
-// Everything that the client loads by its address, not with an operation: files, drawings and a few web pages.
+// Serves files, drawings and a few web pages. The client loads them by URL, not with an operation of the API.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { drawing, fonts } from './files/drawing'

@@ -24,7 +24,7 @@ export const payments = defineHandlers((world) => {
 
   /**
    * Throws an error with `errorText` for a wrong payment password. After `maxTries` wrong tries in a row, the password
-   * is locked for `lockTime`: then even the right one gives an error, with another text.
+   * is locked for `lockTime`.
    */
   async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()

@@ -78,9 +78,7 @@ export const quotas = defineHandlers((world) => {
     },
   })
 
-  /**
-   * Returns the people who can approve a user's application: the user's director, and the director of that director.
-   */
+  /** Returns the approvers that a user can choose: the user's director, and the director's own superior. */
   const approversOf = ({ userId, director }: Employee) => {
     const next = director && org.staff(director.userId)?.director
     return [director, next].flatMap((approver) =>

@@ -86,16 +86,16 @@ export const paged = <T, Size extends string = 'limit'>(
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
- * Returns whether a list shows an application under the tab `tab` from the request. `stateTab` is the tab for the
- * application's state, such as `loanStates[state].tab`. The tab "0" (全部) shows all applications. So does an unknown
- * or missing tab.
+ * Returns whether an application belongs to the tab that the client has requested (`tab`). `stateTab` is the tab for
+ * the application's state, such as `loanStates[state].tab`. The tab "0" (全部) contains all applications, and so does
+ * an unknown or missing tab.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
 
 /**
- * Returns whether `time`, such as "2024-05-01 09:30:00", is within the request's `startDate` and `endDate`, both days
- * included. `time` can also be a day, as the two dates are: "2024-05-01". A missing or empty date sets no limit.
+ * Returns whether `time` is within the request's `startDate` and `endDate`, both days included. A missing or empty date
+ * sets no limit. `time` is a time or a day: "2024-05-01 09:30:00" or "2024-05-01".
  */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]

@@ -3,24 +3,24 @@ import { formatMoment, type Clock } from './clock'
 
 export interface Scheduler {
   /**
-   * Calls `run` once, at the start of the first request after the delay in the settings. The record may have changed in
-   * the meantime, so `run` must check its state first. `due` is the time at which the delay was over, such as
-   * "2024-05-01 09:30:00". The request may come much later.
+   * Calls `run` once, at the start of the first request after the delay in the settings. `run` must first check the
+   * state of the order or application, which may have changed. `due` is the time when the delay ended, such as
+   * "2024-05-01 09:30:00".
    */
   (run: (due: string) => void): void
   /** Runs all functions that are due. The server calls this at the start of each request. */
   catchUp(): void
   /**
-   * Starts accepting calls of `later`. Earlier calls are ignored: they come from the functions that add the sample
-   * data, which set the final states themselves.
+   * Enables `later`. Before this, calls of `later` are ignored, so that the sample data keeps the states with which it
+   * was created.
    */
   begin(): void
 }
 
 /**
  * Creates `world.later`, which simulates what banks, airlines and hotels do after a while. `later(run)` calls `run`
- * once, at the first request that comes after `delay` seconds. The record may have changed in the meantime, so `run`
- * must check its state first. `Scheduler` describes the details, and the other functions.
+ * once, at the first request that comes after `delay` seconds. `run` must first check the state of the order or
+ * application, which may have changed. `Scheduler` describes the details, and the other functions.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

@@ -1,30 +1,24 @@
-// The settings of the server, read from environment variables. All have defaults.
-
 export interface ServerSettings {
   /** the password with which users sign in, until they change theirs */
   password: string
   /** the payment password of all users, until they change theirs */
   payPassword: string
-  /** a code that the client sends with every decision on a flight; the client must be built with the same one */
+  /** the code that the client sends with every decision on a flight */
   safeCode: string
-  /**
-   * seconds until simulated external events, such as payments and issued tickets; with 0 they happen at the next
-   * request
-   */
+  /** seconds until simulated external events happen, such as payments and issued tickets */
   delay: number
-  /** whether the client is offered an update: 0 no, 1 yes, 2 a mandatory one */
+  /** 0 offers no update of the client, 1 offers an update, 2 forces it */
   update: 0 | 1 | 2
   /** whether the client shows an announcement */
   notice: boolean
   /** hotel orders of this amount or more need an approval */
   hotelApproveFrom: number
-  /** whether each request is printed on the console; text messages and mails always are */
+  /** whether each request is printed on the console */
   requests: boolean
 }
 
 type Variables = Record<string, string | undefined>
 
-/** Throws an error that names the variable and its wrong value. Using the default instead would hide the mistake. */
 const fail = (name: string, wanted: string, env: Variables): never => {
   throw new Error(`${name} must be ${wanted}, not "${env[name]}".`)
 }
@@ -45,8 +39,7 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // The client sends `VITE_SAFE_CODE` if it is set, but the server expects `SAMPLE_SAFE_CODE`. If the two differed, the
-  // server would refuse every decision on a flight.
+  // If the client's code differs from the server's, the server refuses every decision on a flight.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
     throw new Error(
@@ -65,10 +58,9 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Returns the origins of the other servers that the client uses, such as "https://api.example", for the content
- * security policy. Reads them from the variables with which the client is built, such as `VITE_API_TEST`:
- * - "api.example" is short for "https://api.example".
- * - Paths such as "/api" are left out, because they are on the client's own server.
+ * Returns the origins of the other servers that the client uses, for the content security policy. Reads them from the
+ * variables with which the client is built: `VITE_API_TEST=api.example/v1` gives "https://api.example". Skips paths
+ * such as "/api", because they are on the client's own server.
  *
  * Throws an error that names the variable if its value is neither an address nor a path.
  */
@@ -87,9 +79,9 @@ export function readServers(env: Variables = process.env): string[] {
 }
 
 /**
- * Reads the port and the host on which the server listens from the environment variables `PORT` and `HOST`. The result
- * is undefined for a variable that is empty or not set: the caller adds the defaults. Throws an error that names `PORT`
- * if its value isn't a number from 0 to 65535.
+ * Reads the server's port and host from the environment variables `PORT` and `HOST`. If a variable is empty or not set,
+ * its value in the result is undefined, and the caller uses a default. Throws an error that names `PORT` if its value
+ * isn't a number from 0 to 65535.
  */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env

@@ -15,15 +15,15 @@ export interface BookingItem {
   reimItem: BookedKind
   /** a text that contains the cabin's name, such as "8.5折经济舱"; by default economy */
   planeSpace?: string
-  /** the price of the ticket, or the average price of a hotel night; optional, see `verdict` */
+  /** the price of the ticket, or the average price of a hotel night */
   price?: number
-  /** the hotel code or area code of the hotel's city; by default the maximum prices for 其他城市 apply */
+  /** the `hotelCode` or `areaCode` of the hotel's city, by default a small city */
   cityCode?: string
 }
 
 /**
- * The kinds of travel standards: "generous" for directors, "usual" for most others. Two people have a standard that all
- * bookings exceed: with "reason" they must give a reason, with "refused" they can't be booked at all.
+ * The kinds of travel standards. "generous" is for directors, and "usual" for most others. With "reason", every booking
+ * needs a reason. With "refused", no booking is allowed.
  */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {
@@ -35,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum price of a hotel night in yuan, for each group in `cityGroups`: 一线城市, 新一线城市 and 其他城市. */
+/** The maximum prices of a hotel night in yuan, in the order of `cityGroups`: 一线城市, 新一线城市, 其他城市. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
@@ -72,8 +72,8 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 /**
  * Compares a flight or hotel night with a person's travel standard, and returns the verdict:
  * - If the booking is within the standard, `overProf` is `Verdict.within`.
- * - If it exceeds the standard, `overProf` is `Verdict.over`, and `overProfMsg` tells the user why. `needReason` is
- *   then true if the booking is still allowed with a reason, and false if it isn't allowed at all.
+ * - If it exceeds the standard, `overProf` is `Verdict.over`, and `overProfMsg` tells the user why. `needReason: true`
+ *   allows the booking with a reason, `needReason: false` forbids it.
  *
  * If `price` is missing or 0, every hotel night is within the standard, and the price of a flight isn't checked.
  */
@@ -88,11 +88,11 @@ export function verdict(
 }
 
 /**
- * Checks a booking against the travel standard of each passenger or guest. Call it before storing the order. Returns
- * their verdicts (see `verdict`), in the order of `people`.
+ * Compares a booking with the travel standard of each passenger or guest, and returns the verdicts in the order of
+ * `people` (see `verdict`). Call it before storing the order.
  *
- * `reason` is the user's reason for exceeding the standard. Throws an error for the user if the booking exceeds
- * somebody's standard and `reason` is empty, or if the standard doesn't allow it even with a reason.
+ * Throws an error for the user if somebody's standard forbids the booking. Also throws an error if the booking needs a
+ * reason and `reason` is empty.
  */
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
@@ -103,11 +103,10 @@ export function requireBookable(people: Employee[], item: BookingItem, reason: s
 }
 
 /**
- * Reads a flight or hotel night from a request, for `verdict`. The result is a hotel night if `reimItem` is
- * `CostKind.stay`, and otherwise a flight, even if `reimItem` is missing. Throws `badRequest` for an invalid `reimItem`
- * or `price`.
+ * Reads a flight or hotel night from a request, for `verdict`. If `reimItem` is `CostKind.stay`, the result is a hotel
+ * night. For any other code, or none, the result is a flight. Throws `badRequest` for an invalid `reimItem` or `price`.
  *
- * Doesn't read the hotel's city, because not all requests have one: add `cityCode` to the result.
+ * The result has no `cityCode`: add the hotel's city if the request contains it.
  */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,

@@ -23,7 +23,7 @@ import type { OwnedMeal } from './meals'
 import type { Quota, StoredQuotaRequest } from './quotas'
 import type { OwnedTraveller } from './travellers'
 
-/** A person as stored, without the field `org`: responses get it from `companies`. */
+/** A person as stored. Responses add the field `org` with the name of the person's company. */
 export type Employee = Omit<Staff, 'org'>
 
 export interface Company {
@@ -31,10 +31,7 @@ export interface Company {
   orgName: string
   /** the settings that the client requests by name, such as `CompanySetting.loanTerm` */
   settings: Record<CompanySetting, string>
-  /**
-   * the forms with a field for accounting values (`SceneSetting.values`), and the forms with a field for the department
-   * that bears the costs (`SceneSetting.department`)
-   */
+  /** the forms that ask for accounting values, and the forms that ask for the cost department */
   scenes: Record<SceneSetting, Scene[]>
   /** the travel allowance for a day */
   allowance: number
@@ -58,10 +55,7 @@ export type MatterRow = WithRequired<
   'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
 >
 
-/**
- * A consumption record as stored. Its claim (`reimNo`), and whether it is complete (`fillState`), are calculated when
- * they are needed.
- */
+/** A consumption record as stored. The fields `reimNo` and `fillState` are calculated when they are needed. */
 export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'

@@ -16,10 +16,7 @@ function readTitle(body: Body<'compnayAdd'>) {
   return title
 }
 
-/**
- * The fields of an invoice title that its form doesn't show. An edit without a text for such a field keeps the stored
- * text.
- */
+/** Fields that the form for invoice titles doesn't show. If they are empty in an edit, the stored texts stay. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {

@@ -43,10 +43,7 @@ const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 /** Returns the amount of a matter. For a business trip this is the amount of its loan, 0 without a loan. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-/**
- * Creates the functions that read and withdraw business trips and other matters, and the `WorkflowAdapter` for their
- * approval.
- */
+/** Creates the functions that the handlers of business trips and of other matters share. */
 function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)

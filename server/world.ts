@@ -40,7 +40,6 @@ export interface World {
   tables: Tables
   org: Org
   accounting: Accounting
-  /** the approval workflow */
   flow: Flow
   numbers: Numbers
   messages: Messages

@@ -16,9 +16,8 @@ const files = import.meta.glob<{ default: Component }>([
 ])
 
 /**
- * The pages whose code is loaded first, while the user signs in: home with its tabs, and then pages that the user is
- * likely to open next. One of these for each folder is enough, because the build puts all pages of a folder into one
- * file.
+ * The pages whose code is loaded while the user signs in: home with its tabs, and one page of each folder that the user
+ * is likely to open next. The build puts all pages of a folder into one file, so one page is enough.
  */
 const next: PagePath[] = [
   'components/main/main-mv',

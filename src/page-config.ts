@@ -1,5 +1,4 @@
-// The pages and storage keys that the emulated phone itself uses, such as the sign-in page. Names that don't exist are
-// type errors.
+// The pages and storage keys that the emulated phone itself uses, such as the sign-in page.
 import type { PageConfig } from './phone'
 import { settings } from './settings'
 import type { PagePath, Stored } from './shared/tables'

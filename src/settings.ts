@@ -39,17 +39,11 @@ export const settings = {
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
-  /**
-   * The sign-in pages fill in this password in the test environment. The page `login-mv` fills it in only if a user has
-   * signed in on this phone before.
-   */
+  /** In the test environment, the sign-in pages fill in this password. */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts; no page uses them */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
-  /**
-   * The client sends this code with each decision on a flight, and the server must have the same one. The sample server
-   * uses the same environment variable and default.
-   */
+  /** The client sends this code with each decision on a flight. The server must have the same code. */
   safeCode: text('SAFE_CODE', variables.SAMPLE_SAFE_CODE || 'SAMPLE01'),
   /** the phone number of the customer service, which the pages of hotel orders show */
   hotline: text('HOTLINE', '400-000-0000'),

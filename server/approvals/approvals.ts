@@ -30,12 +30,7 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     }
   }
 
-  /**
-   * Returns the requested page of the user's approval tasks, by default newest first. Open tasks are sorted by the time
-   * of the application, and closed ones by the time of the decision. `startDate` and `endDate` in the request select
-   * tasks by the same time.
-   */
-  function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
+  function listTasks(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>
       state === 'open' ? row.applyTime : row.endTime!
     const [name, orgId] = [body.text('applyName').trim(), body.text('orgId')]
@@ -60,8 +55,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     done(flow.decide(user, body) ? '审批成功' : '审批已驳回')
 
   return {
-    approvalQuery: ({ user, body }) => ok(list(user, 'open', body)),
-    approvalDone: ({ user, body }) => ok(list(user, 'closed', body)),
+    approvalQuery: ({ user, body }) => ok(listTasks(user, 'open', body)),
+    approvalDone: ({ user, body }) => ok(listTasks(user, 'closed', body)),
 
     approvalHistory({ user, body }) {
       flow.requireReadable(user, body.text('applyNo'))
@@ -101,7 +96,7 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     },
 
     workflowApproval: ({ user, body }) => decide(user, body),
-    // The cast is safe: requests of `matterApproval` only lack some fields, and missing fields are read as empty.
+    // `matterApproval` has fewer fields than `workflowApproval`. Missing fields are read as empty.
     matterApproval: ({ user, body }) => decide(user, body as Body<'workflowApproval'>),
   }
 })

@@ -26,12 +26,10 @@ import type { Org } from '../org'
 import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
-/**
- * The fields of an application that the workflow needs. `WorkflowAdapter.row` returns them from the stored application.
- */
+/** The fields of an application that the workflow reads: see `WorkflowAdapter.row`. */
 export interface SubmittedApplication {
   applyBy: string
-  /** the application's state; `LoanState` is also for claims and matters, because it contains all their codes */
+  /** `LoanState` also has the codes of claims and matters. */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** the user id of the latest approver who decided */
   checkBy?: string
@@ -44,10 +42,7 @@ export interface SubmittedApplication {
   /** the amount by which a claim offsets loans */
   repayAmount?: number
   summary?: string
-  /**
-   * for flight and hotel orders: when the order was placed. The time limit for the decision (`windowMinutes`) starts
-   * then.
-   */
+  /** when a flight or hotel order was placed: the start of the approver's time limit (`windowMinutes`) */
   createAt?: string
   /** the application's name in messages, such as 采购申请; by default the `label` of its `WorkflowAdapter` */
   label?: string
@@ -68,29 +63,21 @@ export interface Decision {
 export interface WorkflowAdapter {
   applyType: ApplyType
   extAttr?: FlightTask
-  /** the subject of messages about these applications: it decides which page a message opens */
+  /** the kind of application. Messages contain this code, so that a tap on a message opens the right page. */
   subType: Subject
   /** the name of this kind of application in messages: "借款申请" */
   label: string
-  /**
-   * how many minutes an approver has for a decision. The client shows the remaining time. The server also accepts later
-   * decisions.
-   */
+  /** the time limit for a decision. The client shows the remaining time, but the server accepts later decisions. */
   windowMinutes?: number
   /** Returns an application, undefined if this adapter has none with this number. */
   row(no: string): SubmittedApplication | undefined
   /** Returns the ids of the users who may read the application besides its applicant and its approvers. */
   readers?(no: string): string[]
-  /**
-   * Called with each decision that an approver has sent, before it is stored. Throws an error for the user if the
-   * decision isn't allowed: then nothing changes.
-   */
+  /** Called before an approver's decision is stored. Throws an error for the user if the decision isn't allowed. */
   checkDecision?(no: string, body: Body<'workflowApproval'>): void
   /** Called with each approval and each rejection. Sets the application's new state. */
   onDecided(no: string, decision: Decision): void
-  /**
-   * Called when the applicant has withdrawn the application, or has resubmitted it after a rejection. Marks it as void.
-   */
+  /** Marks an application as void. Called when the applicant has withdrawn or resubmitted the application. */
   onVoided?(no: string): void
 }
 
@@ -101,7 +88,7 @@ export interface Step {
   executor?: StepExecutor
 }
 
-/** A step that has begun: it waits for its approver until it has an `endTime`. */
+/** An approver's task. It is open until it has an `endTime`. */
 export interface Task {
   taskId: string
   applyNo: string
@@ -119,15 +106,12 @@ export interface ApprovalProcess {
   startTime: string
   route: Step[]
   tasks: Task[]
-  /**
-   * the user ids of all approvers who have had a task so far; they may read the application even if it was withdrawn
-   * before they decided
-   */
+  /** the user ids of all approvers who have had a task so far */
   assignees: string[]
-  /** the numbers of the applications that resubmit this one */
+  /** the number of the new application if this one was rejected and resubmitted, otherwise [] */
   resubmissions: string[]
   cancelledAt?: string
-  /** the approval of the business trip for which this loan was created; missing for other applications */
+  /** only for loans that were requested with a business trip: the approval of the trip */
   approvedWith?: ApprovalProcess
 }
 
@@ -141,21 +125,22 @@ export interface Flow {
   /** Registers the adapter of one kind of application. Called once for each kind, when the handlers are created. */
   register(adapter: WorkflowAdapter): void
   /**
-   * Starts the approval of an application that has just been stored: its first approver gets a task and a message.
-   * `route` has the approvers, by default only the applicant's director. If `route` is [], the application needs no
-   * decision, and the caller sets its state. If the application resubmits a rejected one, the rejected one becomes
-   * void. `at` is the time of the submission, for sample data.
+   * Starts the approval of a stored application: the first approver gets a task and a message. If the application
+   * resubmits a rejected one, the rejected one becomes void.
+   *
+   * `route` has the approvers, by default only the applicant's director. If `route` is [], no decision is needed, and
+   * the caller sets the application's state. `at` is the time of the submission, for sample data.
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
-   * Registers an application that was approved together with another one (`approvedNo`): the loan for a business trip
-   * needs no approval of its own. Its history shows the approval of `approvedNo`. Store the application first.
+   * Registers the loan `no`, which was approved with the business trip `tripNo`. The loan's history shows the approval
+   * of the trip. Store the loan first.
    */
-  startApproved(no: string, approvedNo: string): void
+  startApproved(no: string, tripNo: string): void
   /**
    * Applies an approver's decision to an application, and sends a message to the next approver or to the applicant.
-   * Returns true for an approval, false for a rejection. Throws an error for the user if the application doesn't wait
-   * for their decision, or if the request has the `taskId` of another task.
+   * Returns true for an approval, false for a rejection. Throws an error for the user if the task is closed or belongs
+   * to another approver.
    */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open task in the name of its approver, by default with an approval. For sample data. */
@@ -180,8 +165,8 @@ export interface Flow {
    */
   resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
   /**
-   * Returns the ids of everybody who may read an application: its applicant, its approvers, the readers that the
-   * adapter adds, and everybody who may read an application that resubmits it. [] for an unknown number.
+   * Returns the ids of everybody who may read an application: its applicant, its approvers, the adapter's `readers`,
+   * and everybody who may read an application that resubmits it. [] for an unknown number.
    */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
@@ -189,10 +174,7 @@ export interface Flow {
   requireReadable(user: Employee, no: string): void
   /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
   history(no: string): ApprovalHistoryRecord[]
-  /**
-   * Returns the tasks that wait for a user's decision (`open`), or those that the user has decided (`closed`), each
-   * with its approval.
-   */
+  /** Returns an approver's open or closed tasks, each with its approval. */
   tasks(userId: string, state: 'open' | 'closed'): AssignedTask[]
 }
 
@@ -206,7 +188,6 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 
   const adapterOf = (no: string) => approvals.get(no)?.adapter ?? adapters.find((adapter) => adapter.row(no))
   const find = (no: string) => adapterOf(no)?.row(no)
-  /** Returns the user's own application. Undefined if it is another user's, or isn't of the kind `subType`. */
   function findOwn(user: Employee, no: string, subType: Subject) {
     const row = find(no)
     return row?.applyBy === user.userId && adapterOf(no)!.subType === subType ? row : undefined
@@ -241,8 +222,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     )
   }
 
-  /** Marks the messages to an application's approvers as read. Called when their decision is no longer needed. */
-  function markAsRead(no: string) {
+  function markTaskMessagesAsRead(no: string) {
     for (const message of tables.messages)
       if (message.bizType === MessageKind.task && message.pushMsgExtAttr?.bizNo === no)
         message.msgReadStatus = ReadState.read
@@ -254,7 +234,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     const last = approval.tasks.length === approval.route.length
     approval.adapter.onDecided(approval.applyNo, { ...decision, last })
     assign(task, { passed, desc, endTime: at })
-    markAsRead(approval.applyNo)
+    markTaskMessagesAsRead(approval.applyNo)
     if (passed && !last) return openNext(approval, at)
     const { applyBy } = approval.adapter.row(approval.applyNo)!
     const outcome = passed ? '已通过审批' : `被驳回${desc && `：${desc}`}`
@@ -273,7 +253,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     const open = openTask(approval)
     approval.tasks = approval.tasks.filter((task) => task !== open)
     approval.cancelledAt = at
-    markAsRead(no)
+    markTaskMessagesAsRead(no)
   }
 
   function readersOf(no: string): string[] {
@@ -324,8 +304,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       openNext(approval, at)
     },
 
-    startApproved(no, approvedNo) {
-      const approvedWith = approvals.get(approvedNo)!
+    startApproved(no, tripNo) {
+      const approvedWith = approvals.get(tripNo)!
       const { startTime, assignees } = approvedWith
       approvals.set(no, {
         adapter: adapterOf(no)!,
@@ -428,8 +408,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 
 /**
  * Returns the fields in which an application stores its latest decision: the approver's id (`checkBy`), the time
- * (`checkTime`) and the comment (`checkDesc`). Use it in `WorkflowAdapter.onDecided`, and assign the fields to the
- * application.
+ * (`checkTime`) and the comment (`checkDesc`). In `WorkflowAdapter.onDecided`, call
+ * `assign(application, decisionFields(decision))`.
  */
 export const decisionFields = ({ by, at, desc }: Decision) => ({
   checkBy: by.userId,

@@ -1,5 +1,5 @@
-// An active claim reserves its records, receipts and loan amounts: no other claim can contain them. Once the claim is
-// rejected or void, they can be claimed again.
+// An active claim reserves its records, receipts and loan amounts: no other claim can contain them until the
+// claim is rejected or void.
 import { claimStates } from '../../src/shared/states/claims'
 import { claimsWithLine } from '../look-ups'
 import type { ClaimRow, Tables } from '../tables'

@@ -47,8 +47,8 @@ function createClaims(world: World) {
   const find = (no: string) => findClaim(tables, no)
 
   /**
-   * Returns the travel allowances that an approver's request changes, each with its new amount. `rows` has the
-   * allowances in the request. Leaves out those whose amount is empty or unchanged.
+   * Returns the travel allowances whose amount an approver has changed, each with its new amount. `rows` has the
+   * allowances in the request.
    */
   const changedAllowances = (
     claim: ClaimRow,
@@ -83,8 +83,7 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // The approver's page saves changes of the allowances before it sends the decision. So if an amount on the page
-      // differs from the stored one, the claim has changed since the page loaded it.
+      // The approver's own changes are already stored, so any difference means that their page is outdated.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -120,7 +119,6 @@ function createClaims(world: World) {
     },
   }
 
-  /** Returns a claim. Throws the `notFound` error unless the user may read it. */
   function findReadable(user: Employee, no: string): ClaimRow {
     flow.requireReadable(user, no)
     return orNotFound(find(no))
@@ -158,10 +156,9 @@ function createClaims(world: World) {
   return { find, adapter, changedAllowances, findReadable, toResponse, own }
 }
 
-/** Creates the functions that read the form of a claim. */
 function createClaimForm(world: World) {
   const { tables, org, clock, flow, numbers } = world
-  /** Returns the consumption records in the form. Throws if one of them isn't the user's. */
+
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((fields) => {
       const line = findLine(tables, fields.text('lineId'))
@@ -232,8 +229,7 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // The form sends `customer` and `attendNumber` even if the user has changed the claim's type after entering them.
-      // Only claims for entertaining guests store them.
+      // Only claims for entertaining guests have a `customer` and an `attendNumber`. Ignore both for other claims.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -300,9 +296,8 @@ export const claims = defineHandlers((world) => {
 
     reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
-    // Returns a rejected claim for the form that resubmits it. `reimLines` has the records that can be claimed again,
-    // with their current values. `lostLines` has the others: they were deleted, handed over or put into another claim
-    // since the rejection. Their values are those from the rejected claim.
+    // Returns a rejected claim for the form that resubmits it. `reimLines` has the records that can be claimed again.
+    // `lostLines` has the records that were deleted, handed over or put into another claim since the rejection.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')
@@ -334,7 +329,7 @@ export const claims = defineHandlers((world) => {
       })
     },
 
-    // Returns the active claims that offset a loan, to everybody who may read the loan.
+    // Returns the active claims that offset a loan.
     relationReimQuery({ user, body }) {
       const no = body.text('applyNo')
       flow.requireReadable(user, no)
@@ -363,10 +358,7 @@ export const claims = defineHandlers((world) => {
   }
 })
 
-/**
- * The operations for the travel allowances of a claim: two calculate them for the form, and with the third an approver
- * corrects them.
- */
+/** The operations that calculate the travel allowances of a claim, and the one with which approvers change them. */
 export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
   const { changedAllowances } = createClaims(world)

@@ -1,4 +1,4 @@
-// Consumption records. Their owner can change them until an active claim contains them.
+// Consumption records. The owner can change a record until an active claim contains it.
 import { toFormValues, validateRecordFields } from '../../src/rules/claims/records'
 import { limits, maxPictures } from '../../src/rules/limits'
 import { assign } from '../../src/shared/assign'
@@ -26,10 +26,6 @@ import type { World } from '../world'
 import { activeClaimOf } from './active-claims'
 import { handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
 
-/**
- * Returns whether a record is complete, as a `FillState`. A complete record passes the validation of its form, and can
- * be claimed.
- */
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
@@ -59,11 +55,8 @@ export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
-/**
- * The maximum length of each text in a consumption record. The form has no limit for `flightNo` and `flightRoute`,
- * because a journey can have many flights. So the server accepts long texts for both.
- */
-const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
+// `flightNo` and `flightRoute` contain all flights of a journey, so both can be long.
+const textLimits = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
 /**
  * Returns a day or time in the stored format: "2024-5-1" becomes "2024-05-01", and "2024-05-01 9:30" becomes
@@ -100,7 +93,7 @@ export const consumption = defineHandlers((world) => {
     if (receipts.some((fileId) => isInvoiceUsed(tables, fileId, [lineId])))
       throw new ApiError('该发票已被使用')
     return {
-      ...body.readTexts(texts),
+      ...body.readTexts(textLimits),
       tripDir: body.code('tripDir', TripDirection),
       invoiceKind: body.code('invoiceKind', InvoiceKind),
       insuranceType: body.code('insuranceType', InsuranceType),
@@ -130,7 +123,6 @@ export const consumption = defineHandlers((world) => {
     }
   }
 
-  /** Returns the user's own record. Throws if it is another user's, or if an active claim contains it. */
   function findChangeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
     if (line?.applyBy !== user.userId) throw apiError('notFound')

@@ -36,12 +36,12 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Returns the data of an invoice, as the simulated tax office would. `buyer` is the name of the company. `typed` has
- * the fields that the user has typed or scanned: `date` is a day such as "2024-05-01", and `amount` is without tax. The
- * tax is 6%, and `summaryAmount` is the amount with tax.
+ * Creates the data of a simulated invoice. `buyer` is the name of the company. `typed` has the fields that the user has
+ * typed or scanned: `date` is a day such as "2024-05-01", and `amount` is without tax. The result's `summaryAmount`
+ * includes 6% tax.
  *
- * The last parameter has the names of the seller and the goods. By default they depend on the last digit of the
- * invoice's number: a hotel for 1, a restaurant for 2, otherwise a stationery shop.
+ * `seller` and `goods` are names. By default they depend on the last digit of the invoice's number: a hotel for 1, a
+ * restaurant for 2, otherwise a stationery shop.
  */
 export function invoiceData(
   buyer: string,
@@ -73,22 +73,20 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
   return receipt?.applyBy === userId ? receipt : undefined
 }
 
-/** Returns the consumption records that use at least one of these receipts. */
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
-/**
- * Returns the consumption records that use one receipt. For many receipts it is faster than `linesWith`, because it
- * creates an index of the array `lines` at the first call. The index isn't updated when a record's receipts change. So
- * pass a new array for each list of receipts: `{ lines: [...tables.lines] }`.
- */
-const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
-/** Returns the active claims to which a receipt is attached directly, not through a record. */
-const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
 /**
- * Returns where a receipt is used: the id of a consumption record (`lineId`) and the number of an active claim
- * (`reimNo`), each "0" if there is none. A claim also uses the receipts of its records. `lines` has the records that
- * use the receipt; by default the function looks them up.
+ * Returns the consumption records that use a receipt. Faster than `linesWith` for many receipts, because it creates an
+ * index. The index isn't updated, so pass a new copy of the records in each request: `{ lines: [...tables.lines] }`.
+ */
+const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
+const activeClaimsWithFile = (tables: Tables, fileId: string) =>
+  claimsWithFile(tables, fileId).filter(isActiveClaim)
+
+/**
+ * Returns the consumption record (`lineId`) and the active claim (`reimNo`) that use a receipt, each "0" if there is
+ * none. `lines` has all records with the receipt.
  */
 function usageOf(
   { tables }: World,
@@ -97,7 +95,7 @@ function usageOf(
 ): { lineId: string; reimNo: string } {
   const lineIds = lines.map(({ lineId }) => lineId)
   const claims = [
-    ...claimsWith(tables, fileId),
+    ...activeClaimsWithFile(tables, fileId),
     ...lineIds.flatMap((lineId) => activeClaimOf(tables, lineId) ?? []),
   ]
   return { lineId: lineIds[0] ?? notUsed, reimNo: claims[0]?.reimNo ?? notUsed }
@@ -115,27 +113,26 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether the invoice of the receipt `fileId` is already used by a consumption record, or attached to an active
- * claim. Colleagues' receipts for the same invoice count too. `ownLines` has the ids of consumption records to ignore:
- * the record that is being saved, or the records of the claim that is being submitted.
+ * Returns whether a consumption record or an active claim already uses the invoice of the receipt `fileId`, even if a
+ * colleague has scanned the invoice too. `ignoredLineIds` has the ids of records that don't count: the record that is
+ * being saved, or the records of the claim that is being submitted.
  *
- * Always false for a picture that is no invoice, because it can be used several times. Also false for an unknown id.
+ * Returns false for a picture that is no invoice, because pictures can be used several times, and for an unknown id.
  */
-export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
+export function isInvoiceUsed(tables: Tables, fileId: string, ignoredLineIds: string[]): boolean {
   const same = sameInvoice(tables, fileId)
   return (
-    linesWith(tables, same).some(({ lineId }) => !ownLines.includes(lineId)) ||
-    same.some((fileId) => claimsWith(tables, fileId).length)
+    linesWith(tables, same).some(({ lineId }) => !ignoredLineIds.includes(lineId)) ||
+    same.some((fileId) => activeClaimsWithFile(tables, fileId).length)
   )
 }
 
 /**
- * Gives a receipt to the colleague who has taken over its consumption record. Returns the receipt's id: store it in the
- * record in place of `fileId`. Usually the id stays the same. But if the giver still uses the receipt in another record
- * or in an active claim, the colleague gets a copy with a new id. An unknown id is returned unchanged.
+ * Gives a receipt to the colleague who has taken over its consumption record. The colleague gets a copy if the giver
+ * still uses the receipt in another record or in an active claim. Returns the id of the colleague's receipt: store this
+ * id in the record in place of `fileId`. An unknown id is returned unchanged.
  *
- * Before the call, store the colleague as the record's owner (`applyBy`). Otherwise the record counts as another one of
- * the giver.
+ * Before the call, store the colleague as the record's owner (`applyBy`). Otherwise the colleague always gets a copy.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
@@ -147,7 +144,7 @@ export function handOverReceipt(
   if (!receipt) return fileId
   const isUsed =
     linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
-    claimsWith(tables, fileId).length > 0
+    activeClaimsWithFile(tables, fileId).length > 0
   if (isUsed) {
     const copy = { ...receipt, fileId: numbers.nextId('I'), applyBy: colleagueId }
     tables.receipts.push(copy)
@@ -223,10 +220,7 @@ export const invoices = defineHandlers((world) => {
     return ok(toInvoice(receipt))
   }
 
-  /**
-   * Stores an uploaded picture as a receipt and returns it. After a lost response the client sends the same picture
-   * again, and gets the stored receipt.
-   */
+  /** Stores an uploaded picture as a receipt and returns the receipt. A retry returns the stored one. */
   function register(user: Employee, fileKey: string): Receipt {
     const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
     if (stored) return stored
@@ -263,8 +257,7 @@ export const invoices = defineHandlers((world) => {
       return response
     },
 
-    // The text of the QR code is like "01,04,900000000001,00000082,100.00,20240501,123456": 01, then the invoice's
-    // kind, code, number, amount without tax, day and check code.
+    // The text of a QR code: "01,04,900000000001,00000082,100.00,20240501,123456". The amount is without tax.
     qrCodeQuery({ user, body }) {
       const [head, kind = '', code = '', no = '', amount = '', day = '', vcode = ''] = body
         .text('qrCode')
@@ -285,8 +278,10 @@ export const invoices = defineHandlers((world) => {
       return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // Returns one of three lists of the user's receipts: the checked invoices if the request has no `reimNo`, the
-    // pictures in active claims if it is "1", and all other pictures if it is "0".
+    // Returns a list of the user's receipts. The field `reimNo` selects the list:
+    // - missing: checked invoices
+    // - "1": pictures in active claims
+    // - "0": all other pictures
     reimfileQuery({ user, body }) {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed

@@ -67,7 +67,7 @@ export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.
  * Calculates the totals of a claim:
  * - `personalAmount`: the records that the claimant has paid
  * - `officialAmount`: the records that the company has paid
- * - `repayAmount`: the amount by which the claim offsets loans, as `shareOut` has stored it
+ * - `repayAmount`: the amount by which the claim offsets loans, the total of `shares`
  * - `actualAmount`: the amount that the claimant gets: `personalAmount` and the allowances, less `repayAmount`
  * - `totalAmount`: all records and the allowances
  *
@@ -96,7 +96,7 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
  * claim, and again whenever an allowance of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
-  // Set all amounts to 0 first: `offsettableAmount` and `sumsOf` would subtract the claim's earlier amounts.
+  // Reset the stored amounts first, because the calculation below subtracts them.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
     const loan = findLoan(tables, share.loanNo)!

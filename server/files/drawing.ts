@@ -33,7 +33,7 @@ const text = (y: number, size: number, value: string) =>
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const hash = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
   const [light, dark] = inTurn(colours, hash)
-  // The longer the title, the smaller its letters: it must be complete even if a page crops the picture to a square.
+  // Pages may crop the picture to a square. Long titles get smaller letters, so that they still fit.
   const size = Math.round(Math.min(height / 9, (width * 0.64) / title.length))
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +

@@ -7,7 +7,6 @@ import type { World } from '../world'
 
 const megabyte = 1024 * 1024
 
-/** Returns the MIME type of a picture by its first bytes, undefined if the file is no picture. */
 function pictureType(bytes: Uint8Array): string | undefined {
   const start = Buffer.from(bytes.subarray(0, 12)).toString('latin1')
   if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'image/png'
@@ -33,8 +32,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // A claim also stores the keys of its pictures (`resourcePath`). If the claim was rejected, its receipts may have
-      // been deleted, but it still shows the pictures.
+      // A rejected claim still shows pictures whose receipts were deleted: find these pictures by `resourcePath`.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

@@ -22,10 +22,7 @@ import { currentTickets } from './rechs'
 import { flightOrderResponse, insuranceInfo } from './responses'
 import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
-/**
- * Reads the order in a request, or throws an error for the user. The server calculates all prices, and refuses the
- * order if those in the request differ.
- */
+/** Returns the order in a request. Throws an error for the user if the order is invalid or a price has changed. */
 function readOrder(
   { clock, org, accounting }: World,
   user: Employee,
@@ -87,8 +84,7 @@ export const flightBooking = defineHandlers((world) => {
 
   return {
     flyCreateOrderCheck({ user, body }) {
-      // The order exists already: the response to `flyOrderCreate` was lost, and the user submits the form again. The
-      // checks below would refuse it, because the order's number has been used.
+      // This is a retry: the order exists already, but the response to `flyOrderCreate` was lost.
       if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
       const order = readOrder(world, user, body)
       numbers.check(user, order.orderNo)

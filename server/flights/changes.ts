@@ -32,10 +32,7 @@ import {
   toOrderSegment,
 } from './timetable'
 
-/**
- * Throws an error with `errorText` if the fees and amounts on the screen (`shown`) differ from those that the server
- * has calculated for the same tickets (`quotes`).
- */
+/** Throws an error if the fees or amounts on the user's screen (`shown`) differ from the server's (`quotes`). */
 function requireSameFees(
   quotes: StoredRech['tickets'],
   shown: [fee?: number, amount?: number][],
@@ -45,7 +42,7 @@ function requireSameFees(
     throw new ApiError(errorText)
 }
 
-/** Creates the functions that read the tickets and the new flight in requests for changes and refunds. */
+/** Creates the functions that read and validate the requests for changes and refunds. */
 function createTicketReader(world: World) {
   const { tables, clock } = world
   const orders = createFlightOrders(world)
@@ -63,17 +60,11 @@ function createTicketReader(world: World) {
       if (!passenger) throw apiError('badRequest')
       return passenger
     })
-  /**
-   * Returns the state of a passenger's change or refund (`kind`), if there is one that is in progress or completed.
-   * Otherwise returns undefined.
-   */
+  /** Returns the state of a passenger's change or refund if it is in progress or completed, otherwise undefined. */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
-  /**
-   * Returns the user's order and the passengers with the requested tickets. Throws if the order has no valid tickets,
-   * or if the request names no ticket or the same one twice.
-   */
+  /** Returns the user's order and the passengers of the requested tickets. Throws if the request is invalid. */
   function readTickets(user: Employee, orderNo: string, records: FieldsWith<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
     if (!flightStates[order.status].isTicketed) throw apiError('wrongState')

@@ -36,18 +36,17 @@ export interface BookedFlight {
   passengers: BookedPassenger[]
 }
 
-/**
- * A new flight order before it is stored. `place` (see `createFlightOrders`) adds the other fields of a `BookedFlight`.
- */
+/** The data of a new flight order. `createFlightOrders(world).place(draft)` stores the order. */
 export type FlightDraft = Pick<
   BookedFlight,
   'orderNo' | 'userId' | 'segment' | 'passengers' | 'overProfDesc' | 'acntDeptId' | 'accounting'
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
 /**
- * Returns the record of an adult passenger for a new order (`FlightDraft`). The record has no ticket number yet.
- * `index` is the position of the passenger in the order: 0 for the first. `person.idCard` is the number of the document
- * with which the passenger travels. `isOver` is true if the flight exceeds the passenger's travel standard.
+ * Returns an adult passenger for a new order, without a ticket number. Parameters:
+ * - `index`: the passenger's position in the order; 0 is the first
+ * - `person.idCard`: the number of the document with which the passenger travels
+ * - `isOver`: true if the flight exceeds the passenger's travel standard
  */
 export const bookedPassenger = (
   orderNo: string,
@@ -74,7 +73,7 @@ export const bookedPassenger = (
 export const ticketsPrice = ({ passengers }: BookedFlight) =>
   sum(...passengers.flatMap(({ parPrice, airportTax, fuelTax }) => [parPrice, airportTax, fuelTax]))
 
-/** Returns the route of a flight, "北京-上海". Undefined without a flight. */
+/** Returns the route of a flight, such as "北京-上海". Undefined without a flight. */
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
 /**
@@ -88,8 +87,8 @@ export const mayReadFlight = (
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /**
- * Throws an error for the user unless an approver's decision has the right safe code and `applyType`: 'order' for a
- * flight order, 'change' for a change of tickets. `safeCode` is the code from the server's settings.
+ * Throws an error for the user if an approver's decision (`body`) has a wrong `applyType` or `safeCode`. Pass the right
+ * values: 'order' for a flight order or 'change' for a change of tickets, and `settings.safeCode`.
  */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
@@ -105,16 +104,17 @@ export function checkSafeCode(
  * - `find(no)` returns an order, undefined for an unknown number.
  * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns the order. The
  *   tickets are issued some time after the approval, unless the flight has departed by then.
- * - `issue(order)` issues the tickets of a sample order at once, and puts its insurance policies into force.
- * - `cancel(order, at)` cancels a sample order. Users cancel their orders with `flow.withdraw`.
- * - `adapter` is for booking.ts, which registers it in the approval workflow.
+ * - `adapter` connects flight orders to the approval workflow: booking.ts registers it there.
  *
- * For sample data, `at` is the time of the order or of its cancellation, and `route` has the approvers of the order.
+ * For sample data only:
+ * - `place(draft, { at, route })` sets the time of the order and its approvers.
+ * - `issue(order)` issues the tickets at once, and puts the insurance policies into force.
+ * - `cancel(order, at)` cancels an order. Users cancel their orders with `flow.withdraw`.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
 
-  /** Sets the state of those policies of an order that are still `underWay`. */
+  /** Sets the state of an order's insurance policies. Policies that aren't `underWay` remain unchanged. */
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)
       movePolicies(tables, passengerId, [PolicyState.underWay], to)
@@ -157,7 +157,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** Ends an order that gets no tickets. `status` is its new state, and `policies` the new state of its policies. */
+  /** Sets the final state of an order without tickets (`status`) and of its insurance policies (`policies`). */
   function endOrder(
     order: BookedFlight,
     status: FlightOrderState,

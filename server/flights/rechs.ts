@@ -25,7 +25,7 @@ import { hasDeparted, type TimetableFlight } from './timetable'
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** the fare of the new flight; missing in a refund, and if `quoteChange` was called without a new flight */
+  /** the fare of the new flight; missing in a refund, and until the user has chosen a flight */
   newFare?: number
   fee: number
   /** the amount that a change costs, or that a refund pays back */
@@ -37,7 +37,6 @@ export interface StoredRech {
   kind: RechKind
   orderNo: string
   userId: string
-  /** the state of the whole change or refund: it is the same for all tickets */
   state: RechState
   createAt: string
   rechDesc: string
@@ -52,8 +51,8 @@ export interface StoredRech {
 }
 
 /**
- * Returns the changes or the refunds (`kind`) of a passenger's ticket in any state, newest first. In each item `rech`
- * is the whole application, and `ticket` the part of it for this passenger.
+ * Returns all changes or all refunds (`kind`) of a passenger's ticket, newest first, rejected ones included. Each item
+ * has the change or refund (`rech`) and its data for this ticket (`ticket`).
  */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
   rechsOfPassenger(tables, passengerId)
@@ -65,9 +64,8 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the flight (`segment`) and the fare without taxes (`fare`) of a passenger's ticket. After a completed change
- * they are those of the new flight, and `changed` is true. Changes in progress have no effect. Doesn't check whether
- * the ticket was refunded.
+ * Returns the current flight (`segment`) of a passenger's ticket, and the fare without taxes (`fare`). `changed` is
+ * true if the ticket was changed to this flight. Ignores changes in progress, and refunds.
  */
 export function currentTicket(
   tables: Tables,
@@ -83,9 +81,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the tickets of an order, without those whose refund is completed. Each ticket has the user id of its
- * passenger (`userId`), and the fields that `currentTicket` returns. Doesn't check the order's state, so a cancelled
- * order has tickets too.
+ * Returns the tickets of an order, without refunded ones. Each has the fields of `currentTicket` and the passenger's
+ * `userId`. Also returns the tickets of a cancelled order.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -95,24 +92,21 @@ export const currentTickets = (tables: Tables, order: BookedFlight) =>
     )
     .map((passenger) => ({ userId: passenger.userId, ...currentTicket(tables, order, passenger) }))
 
-/** When the refund of a ticket is completed, its policies in these states are refunded too. */
+/** The states in which an insurance policy is refunded together with its ticket. */
 const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
-/**
- * Returns the fee for the change or refund of a ticket: a tenth of the fare in cabin Q, which has reduced fares, and 0
- * in the other cabins.
- */
+/** Returns the fee for changing or refunding a ticket: 10% of the fare in cabin Q, 0 in the other cabins. */
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
-/** Returns what a passenger pays for a cabin whose full price is `parPrice`: children pay half. */
+/** Returns the fare of a passenger: children pay half of `parPrice`. */
 const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
 /**
- * Calculates the price of changing a passenger's ticket to another flight. `amount` is the fee, plus the difference if
- * the new fare is higher. `target` is the chosen cabin of the new flight. Before the user has chosen a flight, leave
- * `target` out: `amount` is then the fee alone. Stores nothing.
+ * Calculates what it costs to change a passenger's ticket to another flight, but stores nothing. `target` is a cabin of
+ * the new flight. The result's `amount` is the fee, plus the difference if the new fare is higher. Without `target`,
+ * `amount` is only the fee.
  */
 export function quoteChange(
   tables: Tables,
@@ -128,9 +122,9 @@ export function quoteChange(
 }
 
 /**
- * Calculates the refund for a passenger's ticket. `amount` is paid back: the fare, the taxes and the price of the
- * insurance, less the fee. The price of the insurance is included only for policies in force, and only if the flight
- * departs after `at`. `at` is the time of the refund, such as "2024-05-01 09:30:00". Stores nothing.
+ * Calculates the refund for a passenger's ticket, but stores nothing. The result's `amount` is the fare, the taxes and
+ * the price of the insurance, less the fee. `at` is the time of the refund, such as "2024-05-01 09:30:00". Insurance is
+ * refunded only if it is in force, and if the flight departs after `at`.
  */
 export function quoteRefund(
   tables: Tables,
@@ -157,15 +151,18 @@ export function quoteRefund(
  * - `find(no)` returns a change or refund, undefined for an unknown number.
  * - `add(rech)` stores a new change or refund, and sets the state of its order to `changed`. Then call `flow.start` for
  *   a change, which needs an approval, or `sendRefund` for a refund.
- * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later.
- * - `move(rech, state, at)` sets the state of a change or refund, and `completeRefund(rech, at)` completes a refund at
- *   once. Only sample data uses these two functions.
- * - `adapter` is for changes.ts, which registers it in the approval workflow.
+ * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later. The tickets' insurance
+ *   policies are refunded with it, except those for flights that had already departed.
+ * - `adapter` connects changes to the approval workflow: changes.ts registers it there.
+ *
+ * For sample data only:
+ * - `move(rech, state, at)` sets the state of a change or refund.
+ * - `completeRefund(rech, at)` completes a refund at once.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
 
-  /** Sets the state of a change or refund, and adds the step to the history of each ticket. */
+  /** Sets the state of a change or refund, and adds this state to the history of each ticket. */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {
     // `paidBack` is only a step in the history: the state of the refund remains `done`.
     if (rechState !== RechStepState.paidBack) rech.state = rechState
@@ -175,8 +172,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   /**
-   * Sets the policies of a refund's tickets to the state `to`, if their state is one of `from`. Policies for a flight
-   * that had departed before the refund was requested remain unchanged.
+   * Moves the insurance policies of the refunded tickets from one of the states `from` to the state `to`. Skips
+   * policies for flights that had departed before the refund was requested.
    */
   function movePoliciesOf(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)
@@ -188,7 +185,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
         movePolicies(tables, passenger.passengerId, from, to)
   }
 
-  /** Completes a refund, and refunds the insurance policies of its tickets: see `movePoliciesOf`. */
+  /** Completes the refund of tickets and of their insurance policies. */
   function completeRefund(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)
@@ -197,7 +194,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
 
   /** Sends a refund to the simulated airline, which first accepts and then pays it. Refunds need no approval. */
   function sendRefund(rech: StoredRech) {
-    // The insurance is refunded with the ticket. In the state `refunding` the user can't refund it separately.
+    // The insurance is refunded with the ticket. The state `refunding` prevents a second refund by the user.
     movePoliciesOf(rech, [PolicyState.inForce], PolicyState.refunding)
     later(() => {
       if (rech.state !== RechStepState.open) return

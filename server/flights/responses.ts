@@ -8,10 +8,7 @@ import type { World } from '../world'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, type RechTicket, type StoredRech } from './rechs'
 
-/**
- * Returns the policies of an order and their total price. Refunded policies are included in both. Returns undefined if
- * the order has no policies.
- */
+/** Returns the policies of an order and their total price, refunded ones included. Undefined without a policy. */
 export function insuranceInfo(tables: Tables, orderNo: string): FlightOrder['insuranceInfo'] {
   const policies = policiesOf(tables, orderNo)
   if (!policies.length) return undefined

@@ -1,5 +1,4 @@
-// The timetable of all flights. It is calculated, not stored: the same route, day and number always give the same
-// flight.
+// The timetable of all flights. It is calculated, not stored: each route has the same ten flights every day.
 import { seatItemsOf } from '../../src/rules/flights/cabins'
 import { CabinType, PolicyType } from '../../src/shared/codes/flights'
 import type {
@@ -23,14 +22,14 @@ export const fuelCharge = 20
 interface Departure {
   airline: 'XA' | 'XB' | 'XC'
   time: string
-  /** the cheapest economy fare, as a share of the full fare */
+  /** the cheapest economy fare, as a share of the full fare: 0.55 is 55% */
   discount: number
   meal?: boolean
   stops?: number
   codeShare?: boolean
-  /** departs from the second airport of its city, if there is one */
+  /** departs from the second airport, if the city has two */
   fromSecond?: boolean
-  /** arrives at the second airport of its city, if there is one */
+  /** arrives at the second airport, if the destination has two */
   toSecond?: boolean
   otherPlane?: boolean
   economyOnly?: boolean
@@ -75,10 +74,7 @@ export interface Seat {
   cabin: FlightCabin
 }
 
-/**
- * Returns the cabins of a flight, the cheapest first. `full` is the full economy fare. `dayFactor` adapts the cheapest
- * fare to the day of the week.
- */
+/** Returns the cabins of a flight, the cheapest first. `full` is the full economy fare. */
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
@@ -151,10 +147,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   return { ext, from, to, times, meal: Boolean(departure.meal), cabins }
 }
 
-/**
- * Returns all flights of a day between two cities, given by the codes of the cities or of their airports. Returns []
- * for an unknown code, for two codes of the same city, and for 包头 (BAV), which has no flights.
- */
+/** Returns all flights of a day from one city to another. 包头 (BAV) has no flights, to try the pages without any. */
 function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
@@ -162,8 +155,8 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
 }
 
 /**
- * Returns whether flights on this day can be booked: from today until 90 days from now, both included. False for a day
- * that doesn't have the format "2024-05-01".
+ * Returns whether flights on this day can be booked: today and the next 90 days. False if `day` doesn't have the format
+ * "2024-05-01".
  */
 export function isBookableDay(clock: Clock, day: string): boolean {
   const moment = parseMoment(day)
@@ -172,10 +165,9 @@ export function isBookableDay(clock: Clock, day: string): boolean {
 }
 
 /**
- * Returns the flights from one city to another on a day, without those that have departed. `dptCity` and `arrCity` are
- * codes of cities or airports. The code of an airport stands for its city: the result includes the flights of the
- * city's other airports. Returns [] if there are no flights, for example because the day can't be booked (see
- * `isBookableDay`) or a code is unknown.
+ * Returns the flights of a day from one city to another, without departed ones. `dptCity` and `arrCity` are codes of
+ * cities or airports; the code of an airport stands for all airports of its city. Returns [] if a code is unknown or
+ * the day can't be booked (see `isBookableDay`).
  */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   isBookableDay(clock, day)
@@ -235,7 +227,7 @@ export const toChangeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
   ext: `${flight.ext}.${cabin.cabin}`,
 })
 
-/** Returns the departure of a booked flight: "2024-05-01 08:30:00". */
+/** Returns the departure time of a booked flight, such as "2024-05-01 08:30:00". */
 export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
   `${depDate} ${depTime.slice(0, 2)}:${depTime.slice(2)}:00`
 /** Returns whether a booked flight had departed at a time like "2024-05-01 08:30:00". */

@@ -22,10 +22,7 @@ import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
-/**
- * Returns the notice on the rate plan (`PlanNotice`), which the booking form sends as JSON. Returns "" if `text` isn't
- * a JSON object that has only texts: the page of the order couldn't show it.
- */
+/** Returns `text` if it is a JSON object that has only texts, as a `PlanNotice` does. Otherwise returns "". */
 function noticeOrEmpty(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)
@@ -36,10 +33,7 @@ function noticeOrEmpty(text: string): string {
   }
 }
 
-/**
- * Returns the order in a request. Throws an error for the user if the order is invalid, or if its total price differs
- * from the price that the server calculates.
- */
+/** Returns the order in a request. Throws an error for the user if the order is invalid or the price has changed. */
 function readOrder(
   { clock, org, accounting }: World,
   user: Employee,
@@ -58,8 +52,7 @@ function readOrder(
   if (arrival <= clock.now()) throw new ApiError('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
   if (guests.length < rooms) throw new ApiError(`请至少添加${rooms}个入住人`)
-  // Accept a difference of one cent, because a client may round the total differently. The limit is slightly above
-  // 0.01, because subtracting decimals isn't exact.
+  // A client may round the total differently: accept a difference of 0.01, and a little more for inexact decimals.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
     throw new ApiError('房价已变动，请重新查询')
 

@@ -50,10 +50,7 @@ export interface Offer {
   plan: Plan
 }
 
-/**
- * A new hotel order before it is stored. `place` (see `createHotelOrders`) adds the other fields of a `BookedStay`,
- * such as the hotel's name and the prices, from `offer`.
- */
+/** The data of a new hotel order. `createHotelOrders(world).place(draft)` stores the order. */
 export type StayDraft = Stay &
   Pick<
     BookedStay,
@@ -83,15 +80,15 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
 /**
  * Creates the functions for hotel orders:
  * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order and returns it. If the order needs an approval, starts the approval: the order's
- *   state is `open`. Otherwise sends the order to the simulated hotel at once: its state is `accepted`. The hotel
- *   confirms the order later.
- * - `cancel(order)` cancels an order in any state, and ends its approval. Check first that the order is the user's own,
- *   and that its state allows a cancellation: see `isOpen` in `hotelStates`.
- * - `adapter` is for booking.ts, which registers it in the approval workflow.
+ * - `place(draft)` stores a new order and returns it. If the order needs an approval, its state is `open`, and the
+ *   approval starts. Otherwise its state is `accepted`, and the simulated hotel confirms it later.
+ * - `cancel(order)` cancels an order and ends its approval. Check first that the order is the user's own, and that its
+ *   state allows a cancellation (`isOpen` in `hotelStates`).
+ * - `adapter` connects hotel orders to the approval workflow: booking.ts registers it there.
  *
- * For sample data, `at` is the time of the order or of its cancellation, and `approval` says whether the order needs an
- * approval.
+ * For sample data only:
+ * - `place(draft, { at, approval })` sets the time of the order, and whether it needs an approval.
+ * - `cancel(order, at)` sets the time of the cancellation.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)

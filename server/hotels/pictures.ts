@@ -10,8 +10,7 @@ const grid = (columns: number, rows: number, draw: (column: number, row: number)
     draw(index % columns, Math.floor(index / columns)),
   ).join('')
 
-/** the colours of the wall, the floor, the furniture and its light parts */
-type Colours = readonly [string, string, string, string]
+type Colours = readonly [wall: string, floor: string, furniture: string, light: string]
 
 const palettes: Colours[] = [
   ['#dfeaf2', '#b9a58f', '#3f6b8c', '#f7fbfe'],
@@ -70,9 +69,8 @@ const scenes: Record<string, (colours: Colours, variant: number) => string> = {
 }
 
 /**
- * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id and the name of a drawing in
- * `scenes`, such as "hotel-10101001-outside". A number at the end, as in "hotel-10101001-outside-7", makes no
- * difference. Returns undefined for any other name.
+ * Returns a picture of a hotel as SVG text, undefined for an unknown name. The name "hotel-10101001-outside-7" has the
+ * hotel's id, the name of a drawing in `scenes`, and the picture's size, which is ignored.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

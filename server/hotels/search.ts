@@ -22,11 +22,9 @@ import type { Room, Stay, StockHotel } from './stock'
 
 /**
  * Returns the dates of the stay in a request. Throws `badRequest` if a date is missing or invalid. Throws an error for
- * the user if the stay begins in the past, has no night, or has more than `maxNights` nights. Parameters for this
- * error:
- * - `code`: its `retCode`, by default `refused`. The search for hotels passes `notFound`, so that the client shows the
- *   error's text and an empty list.
- * - `noNightText`: its text if the stay has no night.
+ * the user if the stay begins in the past, has no night, or has more than `maxNights` nights:
+ * - `code` is the `retCode` of this error, by default `refused`.
+ * - `noNightText` is the message for a stay without a night.
  */
 export function readStay(
   clock: Clock,
@@ -41,10 +39,7 @@ export function readStay(
   return stay
 }
 
-/**
- * Returns the address of a hotel's picture, such as …/sample/pic/hotel-10101001-outside-7.svg. pages.ts draws the
- * picture when the client loads it.
- */
+/** Returns the address of a picture that `hotelPicture` draws: …/sample/pic/hotel-10101001-outside-7.svg. */
 const picture = (origin: string, hotelId: string, scene: string, number: string | number) =>
   `${origin}/sample/pic/hotel-${hotelId}-${scene}-${number}.svg`
 
@@ -55,10 +50,7 @@ interface Found {
   metres?: number
 }
 
-/**
- * Returns the hotels of a city that meet all conditions of a search. Missing conditions are ignored. Returns [] if the
- * city is missing or unknown.
- */
+/** Returns the hotels that match the search in a request, [] if its city is missing or unknown. */
 function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const city = cityOf(body.text('cityId'))
   if (!city) return []
@@ -80,8 +72,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The user searches within a radius around the phone. Ignore this radius if the phone isn't in the city: no hotel
-  // would match.
+  // The radius is measured from the phone. Ignore it if the phone is more than 60 km away from the city.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
@@ -106,10 +97,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
     )
 }
 
-/**
- * Returns the phone's position (`here`), undefined if the request has none, and the radius of the search in metres, 0
- * if the request has none.
- */
+/** Returns the phone's position (`here`) and the radius of the search in metres. 0 stands for no radius. */
 function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: number } {
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
@@ -196,6 +184,7 @@ export const hotels = defineHandlers(({ clock }) => ({
   },
 
   hotelSearch({ body, origin }) {
+    // With the code `notFound`, the client shows the error's text in place of the list.
     const stay = readStay(clock, body, RetCode.notFound)
     const found = search(body, stay)
     const sorting = lookUp(sortings, body.text('sort'))

@@ -1,4 +1,4 @@
-// The hotels of all cities. They are calculated, not stored: the same city and number always give the same hotel.
+// The hotels of all cities. They aren't stored, but calculated from the city and the hotel's number in this city.
 import { sum } from '../../src/rules/amounts'
 import { maxNights } from '../../src/rules/limits'
 import { getBrandIds } from '../../src/shared/brand'
@@ -50,7 +50,7 @@ export interface StockHotel {
   score: string
   position?: Position
   rooms: Room[]
-  /** the data that this hotel lacks, so that the pages can be tried with missing data */
+  /** the data that this hotel lacks, to try the pages without it */
   missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
@@ -80,11 +80,7 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
   }))
 }
 
-/**
- * The number of hotels in some cities. All other cities have 6 hotels. The list of hotels has pages of 10, and these
- * cities show its special cases: in 北京 the last page isn't full, in 上海 all pages are full, and in 自贡 the list is
- * empty.
- */
+/** The number of hotels in some cities, to try an empty list and lists with several pages. Other cities have 6. */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
 /**
@@ -92,13 +88,16 @@ const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
  * - "G1" or "Y1": a plan with this guarantee or prepayment rule
  * - "prepaid": a plan that is paid in advance, without a rule
  * - "": a plan that is paid at the hotel, without a rule
- *
- * The price of a plan is `first` plus its entry in `more`, by default 0, 20, 40 and so on.
  */
-const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
+const plansOf = (
+  room: number,
+  basePrice: number,
+  rules: string[],
+  surcharges = rules.map((_, index) => 20 * index),
+) =>
   rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
-    price: first + more[index]!,
+    price: basePrice + surcharges[index]!,
     paymentType: rule.startsWith('Y') || rule === 'prepaid' ? StayPayment.prepaid : StayPayment.atHotel,
     rule: rule === 'prepaid' ? '' : rule,
   }))
@@ -111,7 +110,7 @@ const room = (number: number, name: string, bed: string, roomsLeft: number, plan
   plans,
 })
 
-/** The rooms of the first hotel in 北京. There is a rate plan for each guarantee rule and each prepayment rule. */
+/** The rooms of the first hotel in 北京, with a rate plan for each guarantee rule and each prepayment rule. */
 const showcaseRooms = () => [
   room(1, '高级大床房', '大床1.8米', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
   room(2, '豪华双床房', '双床1.2米', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
@@ -123,7 +122,7 @@ const ordinaryRooms = (base: number) => [
   room(2, '商务大床房', '大床1.8米', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
 ]
 
-/** Returns a hotel of a city. `i` is the number of the hotel in this city: 1 is the first. */
+/** Returns the hotel number `i` of a city. The first hotel is number 1. */
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
   const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
@@ -153,9 +152,7 @@ function hotel(city: City, i: number): StockHotel {
   return { ...standard, ...exceptions[hotelId] }
 }
 
-/**
- * Hotels that differ from the others, by id. Most of them lack some data, so that the pages can be tried without it.
- */
+/** Special values for some hotels, by the hotel's id. Most of them remove data, to try the pages without it. */
 const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },
   '10101002': { missing: 'rooms' },
@@ -191,16 +188,15 @@ export function findHotel(hotelId: string): StockHotel | undefined {
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 
-/** The message for a stay of more than `maxNights` nights. */
 export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入住时间`
 
 /** Returns the number of nights. It is 0 or less if the dates are in the wrong order. */
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 
-/** Returns how many breakfasts a plan includes: 0, 1, 2, 0, 1, 2 and so on for the plans of a room. */
+/** Returns how many breakfasts a plan includes. The plans of a room have 0, 1 and 2 in turn. */
 const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
 
-/** Returns the name of a plan. It says how many breakfasts the plan includes: 含双早. */
+/** Returns the name of a plan, such as 含双早 for two breakfasts. */
 export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
 /**
@@ -217,10 +213,7 @@ export function ratesOf(plan: Plan, stay: Stay) {
   return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
 }
 
-/**
- * Returns the price per night of the hotel's cheapest rate plan: the average over the stay. Returns 0 if the price is
- * unknown.
- */
+/** Returns the average price per night of the hotel's cheapest rate plan, 0 if the price is unknown. */
 export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
   missing === 'rate'
     ? 0

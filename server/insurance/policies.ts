@@ -34,7 +34,10 @@ export function movePolicies(
     if (policy.passengerId === passengerId && from.includes(policy.insState)) policy.insState = to
 }
 
-/** Converts a policy for responses, with the data that the pages of flight orders show. */
+/**
+ * Returns a policy in the short form that responses contain: its type, state and price, and the number of the insured
+ * person's identity document.
+ */
 export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummary => ({
   certCode: insuredOf(tables, policy).identityNo,
   insuranceType: policy.insuranceType,

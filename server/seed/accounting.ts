@@ -1,4 +1,4 @@
-// The accounting units, and the accounting values of each type, such as projects.
+// Sample data: the accounting units (核算单位), and the accounting values of each type, such as projects.
 import { AccountingState, Requirement } from '../../src/shared/codes/accounting'
 import type { AccountingCode, AccountingType } from '../../src/shared/records/org'
 

@@ -32,12 +32,12 @@ export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): 
 ]
 
 /**
- * Starts the approval of the sample application `no`, and makes the decisions that fit its `state`. For `toPay` all
- * approvers approve. For `sentBack` the last one rejects. For `open` and `passedOn` the application waits for the last
- * one. For `voided` it is cancelled. A draft gets no approval.
+ * Starts the approval of the sample application `no`, and makes the decisions that lead to `state`. For example, the
+ * last approver rejects the application if `state` is `sentBack`, and makes no decision if `state` is `open`.
+ * Does nothing for a draft.
  *
- * Add the application to its table first. Set its state afterwards, because decisions alone don't lead to states such
- * as `paying`.
+ * Before the call, add the application to its table. After the call, set the application's state, because decisions
+ * don't lead to later states such as `paying`.
  */
 export function seedApproval(
   { flow, clock, org }: World,
@@ -49,8 +49,7 @@ export function seedApproval(
   flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, furtherApprovers) })
   const isOpen = isOneOf(state, LoanState.open, LoanState.passedOn)
   const timeOf = (step: number) => clock.at(-days, `${11 + step}:20:00`)
-  // All approvers but the last one approve. Their number is that of `furtherApprovers`, because the director is an
-  // approver too. An open application then waits for the last approver.
+  // The director is an approver too, so one approver hasn't decided yet after this loop.
   for (const step of furtherApprovers.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
   if (state === LoanState.voided) return flow.cancel(no, timeOf(0))
   const passed = !isRejected(state)

@@ -21,7 +21,7 @@ interface Seed extends SeedApproval {
   companions?: string[]
   /** the travel allowance that an approver has set */
   granted?: number
-  /** the `no` of the rejected sample claim that this one resubmits, with the same records */
+  /** the `no` of the rejected sample claim that this one resubmits */
   resubmits?: number
 }
 
@@ -236,12 +236,11 @@ export function seedClaims(world: World): void {
     claim.reimStatus = seed.state
   }
 
-  // The void claim R20240112 is the example of a claim whose record the user has deleted since.
+  // The user has deleted the record XR1121 of the void claim R20240112.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
-  // The settled claims R20240109 and R20240110 each offset a loan. The server has generated the numbers of these two
-  // repayments, such as P900001. Replace them by numbers like those of the other sample repayments.
-  const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
-  for (const [reimNo, repayNo] of Object.entries(offsets))
+  // Give two repayments fixed numbers in place of the generated ones.
+  const repayNos = { R20240109: 'P20240105', R20240110: 'P20240112' }
+  for (const [reimNo, repayNo] of Object.entries(repayNos))
     tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo
 }

@@ -1,4 +1,3 @@
-// The code tables, with the name of each code.
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -24,7 +23,7 @@ const reimStatus: Record<ClaimState, string> = {
   [ClaimState.voided]: '已作废',
 }
 
-/** Returns `names` unchanged, but makes the type check report a code without a name: `named<LoanUse>({ … })`. */
+/** Returns `names`. The type check fails if a code has no name. */
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {

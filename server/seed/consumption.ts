@@ -1,5 +1,4 @@
-// Consumption records that are in no claim. u-1001 has one for every third day, with ids from X1001 on. Two colleagues
-// have a few.
+// Sample consumption records that are in no claim. Most of them belong to u-1001.
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'
 import type { World } from '../world'

@@ -1,6 +1,7 @@
-// The cities with an airport, in the order in which all lists show them. Each line of the table has a city's code, its
-// name, its province ("-" if the city is a province itself) and its airports. The first airport has the city's code.
-// The first eight cities are the popular ones.
+// The cities with an airport, in the order in which all lists show them. The first eight are the popular cities.
+//
+// CTU 成都 四川 双流机场 TFU:天府机场 is a city's code, its name, its province and its airports. The first airport has
+// the city's code. The province is "-" for cities such as 北京, which are provinces themselves.
 import type { Airport } from '../../src/shared/records/flight'
 import { cities } from './cities'
 
@@ -54,7 +55,7 @@ ZUH 珠海 广东 金湾机场
 export interface FlightCity {
   code: string
   name: string
-  /** the city's index in `flightCities`, from which the sample timetable calculates fares and flight times */
+  /** the city's index in `flightCities` */
   position: number
   /** whether the city pickers show the city among the popular ones */
   hot: boolean

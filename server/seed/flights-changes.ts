@@ -14,7 +14,7 @@ interface Seed {
   no: number
   order: number
   kind: RechKind
-  /** the positions of the passengers in the flight order: 1 is the first */
+  /** which passengers of the flight order: 1 is the first */
   passengers: number[]
   state: RechState
   /** the day of the new flight, counted from the server's start; by default 8 */
@@ -22,7 +22,7 @@ interface Seed {
   /** how many minutes before the server's start the change or refund was requested; by default 36 hours */
   age?: number
   reason?: string
-  /** the reason for a flight over the travel standard */
+  /** the user's reason for a flight that exceeds the travel standard */
   over?: string
 }
 
@@ -45,7 +45,7 @@ const seeds: Seed[] = [
   { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
   { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
   { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
-  // Each passenger of order 1110 has a change in a different state, and each passenger of order 1111 a refund.
+  // Order 1110 has one change in each state, and order 1111 has one refund in each state.
   ...states.map((state, index): Seed => ({
     no: 1000 + Number(state),
     order: 1110,
@@ -99,8 +99,7 @@ export function seedFlightChanges(world: World): void {
     const target = seat(world, day, 6, 1)
     const tickets = passengers.map((position): RechTicket => {
       const passenger = order.passengers[position - 1]!
-      // The change C20240201 has round amounts, so that its sums are easy to check. Each of its three tickets changes
-      // from 200 to 250 yuan, for a fee of 100 yuan.
+      // The change C20240201 has round amounts, so that its sums are easy to check.
       if (no === 201) {
         assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
         return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
@@ -127,12 +126,12 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // Only changes need an approval. A change that is still being sent, or couldn't be sent, has none yet.
+    // Only changes that have been sent need an approval. Refunds need none.
     const needsApproval = kind === 'change' && first === RechState.open
     if (needsApproval) flow.start(rechNo, { at: rech.createAt })
     if (needsApproval && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The approver's decision has already moved the change to `next[0]`, so the loop starts with the state after that.
+    // The approver's decision has already set the first state in `next`: skip that state.
     for (const [index, step] of (needsApproval ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)

@@ -20,13 +20,13 @@ interface Seed {
   state: FlightOrderState
   /** the booker, u-1001 by default */
   by?: string
-  /** the user ids of the passengers, by default only the booker; "" is a child */
+  /** the passengers' user ids, by default only the booker's. "" stands for the sample child, who has no user id. */
   people?: string[]
   /** insurance type and passenger: "1@2" insures the second passenger against accidents */
   policies?: `${InsuranceType}@${number}`[]
   /** the state of all insurance policies of the order; by default it follows from the order's state */
   insState?: PolicyState
-  /** how many minutes before the server's start the order was placed; by default two days, and more for past flights */
+  /** how many minutes before the server's start the order was placed */
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
@@ -162,8 +162,8 @@ export function seedFlights(world: World): void {
         passengerId: `${orderNo}-p${passenger}`,
       }
     })
-    // By default an order was placed two days before the server's start, or two days before the departure if the
-    // departure is in the past. `row * 60` adds an hour for each row, so that the orders have different times.
+    // By default an order was placed two days ago, or two days before the departure of a past flight. `row * 60` gives
+    // the orders different times.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const at = clock.minutes(-age)
     const order = orders.place(

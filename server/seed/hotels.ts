@@ -16,7 +16,7 @@ interface Seed {
   state: HotelOrderState
   by?: string
   guests?: string[]
-  /** how many minutes before the server's start the order was placed; by default two days, and more for past stays */
+  /** how many minutes before the server's start the order was placed */
   age?: number
   /** the day of arrival, counted from the server's start */
   day?: number
@@ -72,7 +72,7 @@ const others: Seed[] = [
   { no: 211, state: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
 ]
 
-/** A sample `PlanNotice`: the texts about a rate plan that the booking form sends, and that the order keeps. */
+/** Texts about the booked rate plan: a sample `PlanNotice`. */
 const planNotice = {
   dTitle: '高级大床房 不含早',
   dType: '到店付',
@@ -103,8 +103,8 @@ export function seedHotels(world: World): void {
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
     const item = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
-    // By default an order was placed two days before the server's start, or two days before the arrival if the arrival
-    // is in the past. `row * 60` adds an hour for each row, so that the orders have different times.
+    // By default an order was placed two days ago, or two days before the arrival of a past stay. `row * 60` gives the
+    // orders different times.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const order = orders.place(
       {

@@ -1,5 +1,5 @@
-// The large cities, by their hotel code, such as "0101" for 北京. Each city has the position of its centre, and the
-// group that decides the maximum price of a hotel night.
+// The large cities by their hotel code ("0101" is 北京), with the position of their centre and their group. Each group
+// has its own maximum price of a hotel night.
 import type { HotCityCode } from '../../src/rules/cities'
 import { lookUp } from '../responses'
 import { cities, type City } from './cities'
@@ -38,12 +38,12 @@ export function centreOf(city?: City): Position | undefined {
 }
 
 /**
- * Returns the group that decides the maximum price of a hotel night in a city: 一线城市, 新一线城市, or 其他城市 for
- * small and unknown cities.
+ * Returns the group of a city: 一线城市, 新一线城市, or 其他城市 for small and unknown cities. Each group has its own
+ * maximum price of a hotel night.
  */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
-/** Returns the distance in metres between two positions. It is exact enough within a city. */
+/** Returns the distance in metres between two positions. The result is accurate only for short distances. */
 export function distance(a: Position, b: Position): number {
   const degree = 111_195
   const north = (a.latitude - b.latitude) * degree

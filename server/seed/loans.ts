@@ -16,7 +16,7 @@ interface Seed extends SeedApproval<LoanState> {
   purpose: string
   /** the last day for the repayment, counted from the server's start; by default 30 days after the application */
   due?: number
-  /** the trip that a travel loan pays for: its cities, and its first and last day, counted from the server's start */
+  /** the trip that a travel loan pays for; `go` and `back` are days, counted from the server's start */
   trip?: [from: string, to: string, go: number, back: number]
   companions?: string[]
   /** the `no` of the rejected sample loan that this one resubmits */
@@ -123,7 +123,7 @@ const others: Seed[] = [
     state: open,
     purpose: '项目备用金',
   })),
-  // These loans fill more than one page of the list in which u-1010 chooses the loans that a claim offsets.
+  // u-1010 has so many loans that they fill more than one page of a list.
   ...indexes(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
@@ -139,7 +139,7 @@ const others: Seed[] = [
 /** Adds the sample loans, with their approvals and repayments. Call it after `seedPeople`. */
 export function seedLoans(world: World): void {
   const { tables, clock, org } = world
-  /** the numbers of repayments that are still to be made, by the loan's `no`; by default the server generates one */
+  /** the numbers of some repayments, by the loan's `no`: 107 → P20240101 */
   const repayNos = new Map(
     [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
   )

@@ -19,8 +19,7 @@ const companies: Company[] = [
   { orgId: 'o-2', orgName: '示例商贸有限公司', settings, scenes: nowhere, allowance: 100 },
 ]
 
-/** For each department: its id, its name, its company's id, and the id of the department above it. */
-const departments: [string, string, string, string?][] = [
+const departments: [id: string, name: string, companyId: string, parentId?: string][] = [
   ['d-1', '总经办', 'o-1'],
   ['d-2', '技术中心', 'o-1'],
   ['d-21', '产品部', 'o-1', 'd-2'],
@@ -36,10 +35,7 @@ const departments: [string, string, string, string?][] = [
   ['d-62', '仓储部', 'o-2'],
 ]
 
-/**
- * The department of each person, by the last digits of the user id: [6, 8, 'd-21'] means u-1006 to u-1008. u-1009 has
- * no department.
- */
+/** `[6, 8, 'd-21']` means that u-1006, u-1007 and u-1008 are in the department d-21. u-1009 has no department. */
 const workplaces: [from: number, to: number, deptId: string][] = [
   [1, 1, 'd-21'],
   [2, 2, 'd-2'],
@@ -56,10 +52,7 @@ const workplaces: [from: number, to: number, deptId: string][] = [
   [41, 42, 'd-62'],
 ]
 
-/**
- * Each director with the people whose applications they approve, by the last digits of the user ids. u-1002 is the
- * director of everybody else.
- */
+/** `[4, [3]]` means that u-1004 is the director of u-1003. The director of everybody else is u-1002. */
 const directors: [director: number, people: number[]][] = [
   [1, [6, 7, 8, 10, 11, 12, 13, 14]],
   [3, [2, 4, 5]],
@@ -68,7 +61,7 @@ const directors: [director: number, people: number[]][] = [
   [40, [39, 41, 42]],
 ]
 
-/** Job title and level by the last digits of the user id. Everybody else is 专员. */
+/** Job titles and levels: 1 stands for u-1001. Everybody else is 专员. */
 const jobTitles: Record<number, [title: string, level?: [id: string, name: string]]> = {
   1: ['产品主管', ['l-3', '主管']],
   2: ['技术总监', ['l-2', '总监']],
@@ -83,7 +76,7 @@ const surnames = '张李王赵钱孙周吴郑冯陈褚卫蒋沈韩杨朱秦尤�
 const initials = 'ZLWZQSZWZfCCWJSHYZQYXHLSKCYHJWTJQXZYBSDZYS'
 const numerals = '零一二三四五六七八九'
 
-/** Returns a number in Chinese with at most two characters, for the people's names: 3 → 三, 12 → 十二, 25 → 二五. */
+/** Returns a number as one or two Chinese characters: 3 → 三, 12 → 十二, 25 → 二五. */
 function numberName(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10]
   if (!tens) return numerals.charAt(ones)
@@ -102,7 +95,7 @@ function person(n: number): Employee {
   const director = directors.find(([, people]) => people.includes(n))?.[0] ?? 2
   const approves = directors.some(([head]) => head === n) || n === 2
   const digits = String(1000 + n)
-  // u-1009 is the example of a person without optional data, such as a job title.
+  // u-1009 has no optional data, such as a job title.
   const isEmpty = n === 9
   const [postName, level] = jobTitles[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female

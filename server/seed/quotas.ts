@@ -16,7 +16,7 @@ interface Seed {
   remark: string
   /** the last day of the new quota, counted from the server's start; without it the quota is permanent */
   until?: number
-  /** true if the approver has approved the application, false if they have rejected it; missing before the decision */
+  /** true if approved, false if rejected, missing if not decided yet */
   passed?: boolean
 }
 

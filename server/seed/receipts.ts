@@ -15,16 +15,13 @@ const kinds = [
   [InvoiceCategory.electronic, '增值税电子普通发票'],
 ] as const
 
+/** The optional fields are set only if the invoice must match a sample consumption record. */
 interface Seed {
   /** the amount without tax */
   amount: number
-  // The next three fields are for invoices that belong to a sample consumption record: they make the invoice match the
-  // record. By default their values depend on the invoice's number.
-  /** the index of the kind of invoice in `kinds` */
-  kind?: number
-  /** the index of the seller and goods in `goods` */
-  good?: number
-  /** the age of the invoice at the server's start, in days */
+  kindIndex?: number
+  goodsIndex?: number
+  /** how many days before the server's start the invoice was issued */
   days?: number
 }
 
@@ -32,8 +29,8 @@ const invoices: Seed[] = [
   { amount: 1000 },
   { amount: 254.72 },
   { amount: 88.5 },
-  { amount: 1981.13, good: 0, days: 32 },
-  { amount: 1000, kind: 0, good: 0, days: 48 },
+  { amount: 1981.13, goodsIndex: 0, days: 32 },
+  { amount: 1000, kindIndex: 0, goodsIndex: 0, days: 48 },
   { amount: 168 },
   { amount: 720 },
   { amount: 96.23 },
@@ -41,7 +38,7 @@ const invoices: Seed[] = [
   { amount: 430 },
   { amount: 75.47 },
   { amount: 132 },
-  { amount: 1132.08, kind: 1, good: 2 },
+  { amount: 1132.08, kindIndex: 1, goodsIndex: 2 },
   { amount: 305.66 },
 ]
 
@@ -51,15 +48,15 @@ export function seedReceipts({ tables, clock, files, org }: World): void {
   const buyer = org.company('o-1').orgName
   for (let n = 1; n <= 20; n++) {
     const seed: Partial<Seed> = invoices[n - 1] ?? {}
-    const { amount, kind = (n - 1) % 3, good = (n - 1) % 3, days = (n - 1) * 5 + 1 } = seed
-    const [category, title] = kinds[kind]!
+    const { amount, kindIndex = (n - 1) % 3, goodsIndex = (n - 1) % 3, days = (n - 1) * 5 + 1 } = seed
+    const [category, title] = kinds[kindIndex]!
     const typed = {
       code: '900000000101',
       no: String(100 + n).padStart(8, '0'),
       vcode: '123456',
       date: clock.day(-days),
     }
-    const data = amount ? invoiceData(buyer, { ...typed, amount }, goods[good]) : undefined
+    const data = amount ? invoiceData(buyer, { ...typed, amount }, goods[goodsIndex]) : undefined
     const fileKey = `bill-${n}`
     files.addDrawing(
       fileKey,

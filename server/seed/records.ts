@@ -1,4 +1,3 @@
-// Creates consumption records for the sample data, and fills in the fields that their cost kind needs.
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation, Payer } from '../../src/shared/codes/lines'
@@ -12,7 +11,7 @@ export interface RecordSeed extends Partial<LineRow> {
   amount: number
   /** how many days before the server's start the cost arose */
   days: number
-  /** the direction of a journey between 北京 and 上海: 'there' is to 上海 */
+  /** for journeys: 'there' is from 北京 to 上海, 'back' is from 上海 to 北京 */
   direction?: 'there' | 'back'
   /** true if the company has paid; by default the employee has */
   company?: boolean
@@ -74,7 +73,7 @@ function details(
  * of the user who owns the record.
  *
  * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the cost arose
- * (`days`). It can have any other field of the record. By default these fields get values that fit the cost kind.
+ * (`days`). All other fields are optional: by default they get sample values that fit the cost kind.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

@@ -4,18 +4,14 @@ import { TitleKind } from '../../src/shared/codes/titles'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
-/**
- * The people for whom u-1001 has booked before. They are examples for the pages: there is somebody for each verdict of
- * the travel standard, and some people have incomplete data.
- */
+/** The people for whom u-1001 has booked before. */
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
 
 /**
  * Adds the sample passengers, contacts and invoice titles of u-1001. Also adds the people for whom each user has booked
- * before: u-1001 for several colleagues, u-1009 for nobody, and every other user only for themselves. Call it after
- * `seedPeople`.
+ * before: most users have booked only for themselves. Call it after `seedPeople`.
  */
 export function seedTravellers({ tables, org }: World): void {
   for (const { userId } of tables.staff) if (userId !== 'u-1009') tables.frequent.set(userId, [userId])

@@ -187,8 +187,7 @@ export function seedTrips(world: World): void {
       hotelCity: direction === back ? '' : code(to),
       hotelCityName: direction === back ? '' : `${to}市`,
     }))
-    // Stores copies of the journeys. A form that resubmits an application sends the same journeys again and may change
-    // them, but the first application must keep its own.
+    // Store copies: if the user edits these journeys later, the submitted application must keep the original ones.
     tables.trips.push(...legs.map((leg) => ({ ...leg })))
     add(seed, 'T', {
       purpose: seed.purpose,

@@ -20,8 +20,9 @@ export const resendInterval = 60_000
 /**
  * Creates the functions for SMS codes. `action` is the purpose of a code, such as `SmsPurpose.password`.
  * - `send(action, loginNo)` sends a code of six digits to the mobile number `loginNo`, and returns the code's key. Each
- *   number gets at most one code in a minute. Another call in that minute sends nothing: it returns the key of the
- *   earlier code for the same purpose, or throws an error for the user if there is no valid one.
+ *   number gets at most one code in a minute. Another call in that minute sends nothing, and returns the key of the
+ *   code that was already sent for this purpose. If there is no such code, or it is no longer valid, the call throws an
+ *   error for the user.
  * - `check(action, loginNo, proof)` checks the code that the user has typed. `proof` is the request, with the code's
  *   key (`msgKey`) and the typed code (`msgCode`). Throws an error for the user if the code is wrong or no longer
  *   valid, or was sent to another number or for another purpose.
@@ -81,8 +82,8 @@ const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
  *   (`captchaKey`). The picture is valid for five minutes.
  * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture is no longer valid. Upper
  *   and lower case make no difference. After a wrong text the user can try again with the same picture.
- * - `invalidate(key)` makes the picture invalid. Call it after the form has succeeded, so that the picture can't be
- *   used twice.
+ * - `invalidate(key)` makes the picture invalid. Call it after the user's request has succeeded, so that the picture
+ *   can't be used twice.
  */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()
@@ -98,7 +99,6 @@ export function createCaptcha(clock: Clock): Captcha {
     },
     check(key, text) {
       const picture = pictures.get(key)
-      // This error differs from the one for a wrong text: the text may be right, but the user needs a new picture.
       if (!picture || picture.until < now()) throw new ApiError('图形验证码已失效，请换一张')
       if (picture.text !== text.trim().toUpperCase()) throw new ApiError('图形验证码错误')
     },
@@ -106,7 +106,7 @@ export function createCaptcha(clock: Clock): Captcha {
   }
 }
 
-/** Draws the text with turned letters and lines across them. */
+/** Returns an SVG of the text, with rotated letters and lines across them. */
 function drawing(text: string): string {
   const letters = [...text].map((letter, index) => {
     const [x, y, turn] = [16 + index * 26, 28 + randomInt(9), randomInt(50) - 25]

@@ -1,4 +1,3 @@
-// The sessions of signed-in users.
 import { randomBytes } from 'node:crypto'
 
 /** `createSessions` describes these functions. */
@@ -16,7 +15,7 @@ export interface Sessions {
  *   remain.
  * - `userOf(token)` returns the id of the signed-in user, undefined if the session has ended or the token is unknown.
  * - `ownerOf(token)` returns the user's id even after the session has ended, undefined only for an unknown token. Use
- *   it only to recognise a retry: the first request may have ended the session, as a change of the password does.
+ *   it only to recognise the retry of a request that ends the session, such as a change of the password.
  * - `close(token)` ends one session. `closeAll(userId)` ends all sessions of a user.
  */
 export function createSessions(): Sessions {

@@ -1,5 +1,5 @@
-// All pages by their path, with a title and sample data. The panel beside the phone opens the pages from here, and a
-// test opens them all. The sample data uses people and orders of the sample server.
+// All pages by their path, with a title and sample data, for the tests and for the panel beside the phone. The sample
+// data uses people and orders of the sample server.
 import type { SamplePage } from '@/phone'
 import { assign } from '@/shared/assign'
 import type { Sample } from '@/shared/tables/samples'

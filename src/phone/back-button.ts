@@ -3,15 +3,13 @@ import { cancelTop, isBackBlocked } from './dialogs'
 import { goBackOnPage } from './navigator'
 import { queueLast } from './turns'
 
-/**
- * The maximum number of entries that the client adds to the browser's history. Each tap adds an entry, and each Back
- * uses one up. So after ten Backs in a row, the next one leaves the client.
- */
+/** The client adds at most this many entries to the browser's history, so that Back can still leave the client. */
 const maxEntries = 10
 
 /**
- * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). It first waits for
- * the effects of earlier taps: if one of them opens a page, Back closes that page and not the form below it.
+ * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). Earlier taps take
+ * effect first: if the last tap opens a page, Back closes this new page.
+ *
  * `whenIgnored` runs if Back is ignored because a dialog needs an answer, a form is being submitted, or a page is
  * moving.
  */
@@ -25,8 +23,8 @@ export function back(whenIgnored?: () => void): void {
  * phone starts.
  */
 export function watchForBack(): void {
-  // The browser's Back button reaches the client only if the client has added an entry to the browser's history. So add
-  // one at each click. Browsers accept one entry for each touch, and skip entries that were added without a touch.
+  // The browser's Back button sends 'popstate' only if the client has added an entry to the browser's history. Browsers
+  // skip entries that were added without a tap, so add one at each tap.
   let entry = Number(history.state) || 0
   addEventListener('click', () => entry < maxEntries && history.pushState(++entry, ''), true)
   addEventListener('popstate', ({ state }) => {

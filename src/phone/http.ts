@@ -12,9 +12,8 @@ for (const event of ['beforeunload', 'pagehide'])
   addEventListener(event, () => (leavingSince = performance.now()))
 
 /**
- * Resolves to whether the phone is online. The browser may report by mistake that it is offline. A HEAD request to the
- * client's own server then decides. Don't use the real request as a test: the server may process it although no
- * response arrives.
+ * Resolves to whether the phone is online. Browsers may report by mistake that it is offline: a HEAD request to the
+ * client's own server then decides.
  */
 export const isOnline = async (): Promise<boolean> =>
   simulated.online &&
@@ -42,9 +41,8 @@ async function send(request: HttpRequest): Promise<HttpResponse> {
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
-    // When the user closes or reloads the client, Safari and Firefox abort its requests while its scripts still run.
-    // Don't return yet: the page would show a connection error while it closes. If the client is still open after ten
-    // seconds, return as usual.
+    // Safari and Firefox abort all requests when the user closes or reloads the client. Wait, so that the page doesn't
+    // show a connection error while it closes.
     if (performance.now() - leavingSince < 5000) await new Promise((run) => setTimeout(run, 10_000))
     return noResponse
   }

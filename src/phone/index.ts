@@ -26,28 +26,22 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /**
-   * the sign-in page, by its path: `{ 'login-mv': SignIn }`. The start script contains its code, because the page is
-   * needed at once.
-   */
+  /** the pages whose code is loaded already, by path: `{ 'login-mv': SignIn }` */
   first?: Record<string, Component>
-  /** functions that load the code of all other pages, by the page's path */
+  /** functions that load a page's code when it is needed, by the page's path */
   pages: Pages
   /** the paths of pages that users are likely to open first: their code is prefetched before all other code */
   next?: readonly string[]
   pageConfig: PageConfig
   /** loads sample parameters and data of all pages, for the page list in the panel */
   samples?: Samples
-  /** returns the address with which an `<img>` shows a bundled picture, by its file name, such as "top-back.png" */
+  /** returns the address of a bundled picture: `picture('top-back.png')` */
   picture?: BundledPicture
-  /** the addresses of the company's servers, by environment: without them, pictures can't be uploaded */
+  /** the addresses of the company's servers, by environment */
   servers?: Readonly<Partial<Record<Release, Servers>>>
-  /** the address of the taxi service's web app: a `WebView` may show it */
+  /** the address of the taxi service's web app, which pages may embed */
   taxi?: string
-  /**
-   * the version of the records that pages store. If it has changed since the last start, the old records are deleted,
-   * except those under the `lasting` keys. By default they are kept forever.
-   */
+  /** the version of the data that pages store. When the version changes, the stored data is deleted. */
   storageVersion?: StorageVersion
 }
 
@@ -76,15 +70,15 @@ export function startPhone(setup: Setup): void {
   onRaise(notifyAll)
   watchForBack()
   onLoadError(offerReload)
-  // All windows share one session. If it ends in another window, or if another user signs in there, open the sign-in
-  // page. This closes all other pages, which show the previous user's data. If the previous user signs in again in
-  // another window, replace the sign-in page by home.
+  // All windows share one session: react if the user signs in or out in another window.
   whenSessionChanges((change) => {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn
     if (change !== 'back') {
+      // The user has signed out, or another user has signed in. The sign-in page closes all other pages.
       if (!isSignIn) openPage(pageConfig.ended[change], false)
     } else if (isSignIn) {
+      // The same user has signed in again: replace the sign-in page by home.
       openPage(pageConfig.home, false)
       navigatorOf(top).pop()
     }

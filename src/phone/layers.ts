@@ -1,5 +1,4 @@
-// Sheets and dialogs that pages show over themselves. The elements that they cover are made inert, so that the keyboard
-// can't reach them either.
+// Makes the elements below an open sheet or dialog inert: neither taps nor the Tab key can reach these elements.
 import { watch } from 'vue'
 import { lastFocused, refocus } from './elements/touch'
 import { rootPage } from './navigator'
@@ -13,11 +12,7 @@ interface PageLayers {
 }
 const pages = new WeakMap<PageInstance, PageLayers>()
 
-/**
- * Returns the elements that `area` covers completely: `[element]`, or if `element` is covered only in part, the covered
- * elements inside it. The rest of `element`, such as the title bar above a sheet, can still be used. Compares only
- * vertical positions.
- */
+/** Returns the outermost elements that `area` covers from top to bottom: `element` itself, or elements inside it. */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
   if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []
@@ -71,8 +66,7 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // When the user comes back from another page, the element in `lastFocused` gets the focus. If that element was
-        // in this layer, which is gone now, store the element that had the focus before the layer opened.
+        // When the user comes back to this page, `lastFocused` gets the focus: it mustn't be in the closed layer.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -21,14 +21,14 @@ let loadErrorHandler = async () => {}
 export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
 
 /**
- * Loads code that the user is waiting for, and pauses prefetching meanwhile. If `load` fails, it is called once more,
- * because the first call may have joined a prefetch that had already failed. If the second call fails too, the handler
- * of `onLoadError` runs, which may ask the user to reload the client. Then this function throws.
+ * Loads code that the user is waiting for, and pauses `prefetch` meanwhile. If two attempts fail, runs the
+ * handler of `onLoadError`, which may ask the user to reload the client, and then throws.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
   retryStalled()
   if (!urgentLoads++) idle = new Promise((run) => (setIdle = run))
   try {
+    // Try twice: the first error may come from an earlier request, which `prefetch` has sent.
     return await load().catch(load)
   } catch (error) {
     await loadErrorHandler()
@@ -45,11 +45,10 @@ export const afterUrgentLoads = (): Promise<void> => idle
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Prepares code to be loaded later: `const fetchPlaces = lazy(() => import('./places'))`. Call the returned function
- * when the user needs the code. It resolves to what `load` returns, and throws if the code can't be loaded, as
- * `fetchNow` does.
+ * Prepares code to be loaded later: `const fetchPlaces = lazy(() => import('./places'))`. When the user needs the code,
+ * call `fetchPlaces()`. It resolves to the module, or throws if the code can't be loaded.
  *
- * `prefetch` also loads the code in the background, but only if `lazy` was called before `prefetch`.
+ * If `lazy` is called before `prefetch`, `prefetch` also loads the code in the background.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)

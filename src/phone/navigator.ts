@@ -1,5 +1,5 @@
-// The page stack. Each function changes it at once. Pages are notified later that they appear or disappear: when the
-// current turn (see `turns.ts`) is over and all messages between pages have been delivered.
+// The page stack. The functions below change the stack at once, but pages are notified in a later turn (see `turns.ts`)
+// that they appear or disappear.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
 import { createPage, endPage, type PageInstance } from './page'
@@ -7,9 +7,9 @@ import { pageConfig } from './page-config'
 import { queueTurn, runSafely, thisTurn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
-/** A page as `phone.vue` renders it. A page that moves out is rendered until it has left the screen. */
 interface RenderedPage {
   readonly page: PageInstance
+  /** "enter" while the page slides in, "leave" while it slides out */
   movement: 'enter' | 'leave' | 'none'
 }
 
@@ -36,19 +36,12 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
-/**
- * the page that was opened from the browser's address (`?page=…`). If it is still open when the user has to sign in, it
- * opens again afterwards.
- */
+/** the page from the browser's address (`?page=…`). If the user has to sign in, this page opens again afterwards. */
 let requestedPage: PageInstance | undefined
-/** the address of the page to open as soon as the user has signed in and their data is stored; "" if there is none */
+/** the address of the page that opens as soon as home has loaded the user's data; "" if there is none */
 let waitingAddress = ''
 
-/**
- * Returns whether a page is home or the sign-in page. The client opens these two by itself, so it needn't remember to
- * open them after the user has signed in.
- */
-const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
+const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || path === pageConfig.signIn
 
 /**
  * Opens the first page when the client starts:
@@ -56,12 +49,12 @@ const isEntry = (path: string): boolean => path === pageConfig.signIn || path ==
  * - With an `address`: the page at this address, even if nobody is signed in. For a signed-in user, home is below this
  *   page.
  *
- * `hasUserData` says whether the phone has stored the data of the signed-in user. If it is false, home opens first,
- * loads the data, and then opens the page at `address`. If nobody is signed in, `hasUserData` has no effect.
+ * Pass false as `hasUserData` if the phone hasn't stored the signed-in user's data yet. Home then opens first, loads
+ * the data, and opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
-  if (!isSignedIn || isEntry(pagePath(first))) return openRequested(first)
+  if (!isSignedIn || isHomeOrSignIn(pagePath(first))) return openRequested(first)
   if (hasUserData) {
     // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page
     // on top.
@@ -75,7 +68,7 @@ export function openFirstPage(address: string | undefined, isSignedIn: boolean, 
 
 function openRequested(address: string, animated = false): void {
   const page = openPage(address, animated)
-  if (!isEntry(page.path)) requestedPage = page
+  if (!isHomeOrSignIn(page.path)) requestedPage = page
 }
 
 /**
@@ -99,10 +92,7 @@ export function openPage(address: string, animated = true): PageInstance {
   return page
 }
 
-/**
- * Call it when a page starts to move in or out. Taps do nothing until the movement is over. Then this function updates
- * `renderedPages`: a page that has moved out is removed.
- */
+/** Call it when a page starts to move in or out. Updates `renderedPages` when the movement is over. */
 function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): void {
   movingUntil = performance.now() + movingTime
   setTimeout(() => {
@@ -132,8 +122,7 @@ function closePages(pages: PageInstance[], animated: boolean): void {
 }
 
 /**
- * Updates which pages are in view, and notifies those for which that has changed. If no page is open, opens the sign-in
- * page.
+ * Notifies the pages that have appeared or disappeared since the last call. If no page is open, opens the sign-in page.
  */
 function updateVisibility(): void {
   const top = stack.at(-1)
@@ -217,15 +206,14 @@ function forgetOpened(page: PageInstance): void {
 /**
  * Creates `phone.navigator` for a page:
  * - `push({ address })` opens another page on top, such as "components/main/search?type=travel".
- * - `pop()` and `close()` do the same: they close this page, even if other pages are on top of it. An embedded page
- *   closes together with its host.
+ * - `pop()` and `close()` close this page, even if other pages are on top of it. An embedded page closes together with
+ *   its host.
  * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
- * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if that page had to wait until the
- *   user was signed in or the user's data was stored. Home calls this function when it has stored the data. Does
- *   nothing if another page is on top by then.
+ * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if this page is still waiting for the
+ *   user's data. Home calls this function when it has stored the data.
  *
- * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. All functions still work in the turn in
- * which the page is closed. After that they do nothing.
+ * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. A closed page can still call these
+ * functions in the turn in which it was closed. After that they do nothing.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -235,8 +223,7 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Only this page may receive the result of the page that it opens now. So first clear `lastOpened` in its host
-      // and in all pages that are embedded there.
+      // Only this page may receive the new page's result: not its host, and not the host's other tabs.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
     },
@@ -244,7 +231,7 @@ export function navigatorOf(page: PageInstance): Navigator {
     close: pop,
     finishAll() {
       if (!canNavigate()) return
-      // Also forget the page from the browser's address: it would otherwise open again after the next sign-in.
+      // Don't open the page from the browser's address again after the next sign-in.
       requestedPage = undefined
       waitingAddress = ''
       const now = thisTurn()
@@ -257,7 +244,7 @@ export function navigatorOf(page: PageInstance): Navigator {
     openRequestedPage() {
       const address = waitingAddress
       waitingAddress = ''
-      // If the user has opened another page meanwhile, that page stays on top, and the requested page doesn't open.
+      // Don't cover a page that the user has opened while the data was loading.
       if (address && canNavigate() && rootPage(page) === stack.at(-1)) openRequested(address, true)
     },
   }

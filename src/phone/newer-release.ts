@@ -1,5 +1,5 @@
-// While a user has the client open, the server may get a newer release. Code of the old release that hasn't been loaded
-// by then may be missing on the server, so the user has to reload the client.
+// The server may get a newer release while the client is open. If the server no longer has the old release's code, the
+// user has to reload the client.
 import MessageBox from './dialogs/message-box.vue'
 import { showDialog } from './dialogs/show-dialog'
 import { stack } from './navigator'
@@ -26,9 +26,9 @@ let offer: Promise<void> | undefined
 
 /**
  * Call it when code can't be loaded. If the server has a newer release of the client, asks the user to reload the
- * client, which loses unsaved input. If the user agrees, the client reloads and opens the current page again, and the
- * promise never resolves. Otherwise it resolves: the user has declined, there is no newer release, or the server can't
- * be reached.
+ * client, which loses unsaved input. After the reload, the client opens the current page again.
+ *
+ * Resolves only if the client isn't reloaded: the user has declined, or no newer release was found.
  */
 export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 

@@ -2,23 +2,20 @@
 import type { AppLists } from './types'
 
 export interface PageConfig {
-  /** the path of the sign-in page */
+  /** a path without parameters, such as "login-mv" */
   signIn: string
   /**
-   * the addresses of the sign-in page with a notice that says why the session has ended: the user has signed out in
-   * another window (`out`), or another user has signed in there (`in`)
+   * the addresses of the sign-in page with a notice: `out` if the user has signed out in another window, `in` if
+   * another user has signed in there
    */
   ended: Record<'out' | 'in', string>
-  /** the path of the home page, which is below all other pages */
+  /** a path without parameters, such as "components/main/main-mv" */
   home: string
   /** the address of the taxi page */
   taxi: string
-  /** functions that return the address of each of the app's own lists, such as the list of orders */
+  /** functions that return the address of a list: `lists.orderList(params)` for the orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
-  /**
-   * the storage keys under which a form finds the rejected application that the user resubmits: one key for each kind
-   * of application
-   */
+  /** the storage key of the application that the user resubmits, by kind: `reim` is for claims */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }
 

@@ -65,15 +65,15 @@ type Owned = Pick<
 >
 
 /**
- * Creates the functions that start timers, listeners and channels. All of these end with `owner`, the page or widget
- * that calls the functions.
+ * Creates the functions with which `owner`, a page or widget, starts timers, listeners and channels. All of these end
+ * when the page or widget is closed.
  */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 
   function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
     if (owner.hasEnded) return () => {}
-    // Wrap the handler, because the set would keep only one if two widgets registered the same function.
+    // Two widgets can register the same function. Wrap it, so that the set has one entry for each widget.
     const wrapped = () => handler()
     const finish = () => {
       page.handlers[event].delete(wrapped)

@@ -28,12 +28,11 @@ export interface PageInstance {
     mounted: boolean
     /** whether the page's tab is selected; true for a page without a tab */
     selected: boolean
-    /** whether the user sees the page */
     inView: boolean
   }
-  /** the path of the page that this page opened last, or ""; see `Phone.lastOpened` */
+  /** the path of the page that this page opened last, or "" (see `Phone.lastOpened`) */
   lastOpened: string
-  /** "closing" until the end of the turn in which the page was closed: until then it can still open other pages */
+  /** "closing": the page was closed in the current turn, and can still open other pages until this turn ends */
   life: 'open' | 'closing' | 'closed'
 }
 

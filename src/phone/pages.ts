@@ -1,4 +1,4 @@
-// Loads the code of pages. `startPhone` sets which pages exist: an address can't load any other code.
+// Loads the code of pages. `startPhone` sets which pages exist.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
 import { fetchNow } from './load-order'
@@ -51,7 +51,6 @@ export async function prefetchPage(path: string): Promise<Component> {
 
 /**
  * Loads the code of a page that the user is waiting for, and resolves to its component. Prefetching pauses meanwhile.
- * If loading fails twice, asks the user to reload the client if the server has a newer release, and then throws. See
- * `fetchNow`.
+ * Throws if loading fails twice. If the server has a newer release, first asks the user to reload the client.
  */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

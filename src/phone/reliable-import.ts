@@ -1,27 +1,23 @@
-// Imports code over a bad connection. All files are loaded before the import, and files that failed or hang are
-// requested again.
+// Imports code over a bad connection. The files are downloaded before the import: a failed download can be repeated,
+// but in most browsers a failed import can't.
 
 /** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
 /**
- * the addresses of scripts whose preload has failed, or that a failed import has needed. They are requested again with
- * `refetch`, which bypasses the browser's cache.
+ * the addresses of scripts whose download or import has failed. `refetch` requests these scripts again, without the
+ * browser's cache.
  */
 const needsFetch = new Set<string>()
-/**
- * the files that have been imported. They aren't requested again when another import fails: their code is running, and
- * the server may no longer have them.
- */
+/** the addresses of files whose code is running: these files are never requested again */
 const imported = new Set<string>()
 
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
- * Loads the files that an import needs, then runs the import (`load`) and resolves to its module. The addresses in
+ * Downloads the files that an import needs, then runs the import (`load`) and resolves to its module. The addresses in
  * `needed` are relative to `from`. Throws if a file can't be loaded; the next call requests it again.
  *
- * Don't call it: write `import()`. The build wraps every `import()` in this function (see `vite.config.ts`), because
- * most browsers never request a file again after an import of it has failed.
+ * Don't call this function: write `import()`. The build wraps every `import()` in it, see `vite.config.ts`.
  */
 export async function importReliably<T>(
   load: () => Promise<T>,
@@ -61,8 +57,8 @@ async function loadStyle(href: string): Promise<void> {
 }
 
 /**
- * Downloads a script with a `preload` link, so that the import can use it at once. `modulepreload` would also compile
- * it, but if a `modulepreload` fails or hangs, the import does too.
+ * Downloads a script before its import. Uses `preload`, because after a failed `modulepreload` the import would fail
+ * too.
  */
 async function loadScript(href: string): Promise<void> {
   if (needsFetch.has(href)) return refetch(href)
@@ -73,11 +69,10 @@ async function loadScript(href: string): Promise<void> {
   needsFetch.delete(href)
 }
 
-/** aborts all pending calls of `refetch` */
-let refetches = new AbortController()
+let refetchController = new AbortController()
 
 async function refetch(href: string): Promise<void> {
-  const response = await fetch(href, { cache: 'reload', signal: refetches.signal })
+  const response = await fetch(href, { cache: 'reload', signal: refetchController.signal })
   await response.arrayBuffer()
   if (!response.ok || !isScript(response.headers.get('content-type'))) throw new Error(`No script at ${href}`)
 }
@@ -88,7 +83,6 @@ async function refetch(href: string): Promise<void> {
  */
 const isScript = (type: string | null | undefined) => !type || type.includes('script')
 
-/** the links whose file is loading: `retryStalled` requests these files again */
 const pendingLinks = new Set<HTMLLinkElement>()
 
 const addLink = (attributes: Partial<HTMLLinkElement>) =>
@@ -102,9 +96,11 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when the user has waited too long for some code: its request may hang although the connection is back. The
- * next call of `retryStalled` then requests all files again that are still loading. `loading` must resolve to true when
- * the code has loaded, or to false if that fails. If the code has loaded before that call, nothing is requested again.
+ * Call it when the user has waited too long for some code, because its request may hang. The next call of
+ * `retryStalled` then requests all files again that are still loading.
+ *
+ * `loading` must resolve to true when the code has loaded, or to false if that fails. After true, `retryStalled` does
+ * nothing.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -112,25 +108,24 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * Call it before loading code that the user is waiting for, as `fetchNow` does. If an earlier load was reported as too
- * slow (see `markStalled`) and hasn't succeeded since, requests all files again that are still loading. Otherwise does
- * nothing.
+ * Requests all files again that are still loading, if `markStalled` has reported that a request may hang. Otherwise
+ * does nothing. Call it before loading code that the user is waiting for, as `fetchNow` does.
  */
 export function retryStalled(): void {
   if (!isStalled) return
   isStalled = false
-  refetches.abort()
-  refetches = new AbortController()
+  refetchController.abort()
+  refetchController = new AbortController()
   for (const link of pendingLinks) {
     // A new address makes the browser request the stylesheet again.
     if (link.rel === 'stylesheet') link.href += '?'
-    // Request the script a second time, beside the first request. The response that arrives first is used.
+    // Request the script a second time. The response that arrives first is used.
     else
       void refetch(link.href).then(
         () => {
-          // The second request has loaded the script. Remove the link: the import would otherwise wait for the first
-          // request, which hangs. Then send the event 'load', for which `addLink` is waiting.
+          // Remove the link: the import would otherwise wait for the link's request, which hangs.
           link.remove()
+          // Tell `addLink` that the script has loaded.
           setTimeout(() => link.dispatchEvent(new Event('load')))
         },
         () => {},
@@ -146,9 +141,9 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * Makes the browser forget that the preload of a script has failed. Chromium uses even a failed preload for the
- * next request for the file. If that request is an import, the import fails for good. So this function sends the next
- * request itself, with a script element. It moves the element to another document, where the script doesn't run.
+ * Sends a request that is expected to fail: after a failed preload, Chromium also fails the next request for the same
+ * script. An import must not be that request, because a failed import can't be repeated. The script never runs, because
+ * its element is moved to another document.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

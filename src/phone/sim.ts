@@ -83,8 +83,8 @@ export const sim = {
 }
 
 /**
- * Removes and returns the next result that `sim.answer` has prepared for a native function, such as "scan.scan". It is
- * wrapped as `{ result }`, because the result itself may be undefined. Returns undefined if none is prepared.
+ * Returns the next result that `sim.answer` has prepared for a native function, such as "scan.scan", as `{ result }`.
+ * Each result is returned only once. Returns undefined if no result is prepared.
  */
 export function takePrepared(method: string): { result: unknown } | undefined {
   const waiting = preparedResults.get(method)

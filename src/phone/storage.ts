@@ -16,8 +16,8 @@ const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
 /**
- * The session as this window knows it: its `token`, and as `owner` the text under `ownerKey`. `owner` stays the same if
- * another user signs in in another window. So `whenSessionChanges` notices when this window's last user is back.
+ * `token` is the session token that this window has read last. `owner` identifies this window's last user, even if
+ * another user has signed in in another window since.
  */
 let lastKnown = readSession()
 
@@ -44,15 +44,14 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // `keys` contains the session's key only if another user is signing in. Store a new random text for this user, so
-    // that other windows notice the change.
+    // The session's key is kept only if another user has just signed in. Identify this user by a new random text.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
   },
 }
 
-/** Returns whether a user has signed in and not out again. Only the server knows whether the session is still valid. */
+/** Returns whether the phone has stored a session token. The server may have ended the session meanwhile. */
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 export interface StorageVersion {
@@ -63,9 +62,9 @@ export interface StorageVersion {
 }
 
 /**
- * Call it when the client starts, before pages read their stored data. Returns true if the data was stored with the
- * same `version`. Otherwise, and at the first start, deletes all data of the pages except the texts under the `lasting`
- * keys, and returns false.
+ * Deletes the pages' stored data if `version` has changed since the last start. Only the texts under the `lasting` keys
+ * are kept. Returns true if `version` is unchanged, and false if it has changed or if this is the first start. Call it
+ * when the client starts, before pages read their data.
  */
 export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
   const versionKey = 'phone.records'
@@ -78,12 +77,10 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
 /**
  * Runs `handler` when another window has changed the session, which all windows share:
  * - "out": the session has ended, for example because the user has signed out.
- * - "in": another user has signed in, although the session hadn't ended.
- * - "back": the session had ended, and this window's last user has signed in again. The very first sign-in on this
- *   phone counts too.
+ * - "in": another user has signed in while this window's user was still signed in.
+ * - "back": this window's last user has signed in again after "out", or the first user of this phone has signed in.
  *
- * `handler` doesn't run if the same user gets a new session before the old one has ended, or if another user signs in
- * after it has ended.
+ * `handler` doesn't run if another user signs in after "out", or if the same user gets a new token without "out".
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

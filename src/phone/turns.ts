@@ -1,6 +1,5 @@
-// The queue of everything that reaches a page from outside: responses, messages, timers, events. Each of them runs in a
-// turn, which is a task of its own in the browser's event loop, in the order of arrival. So a page never handles two of
-// them at once, and an error in one doesn't stop the others.
+// The queue of everything that reaches a page from outside: responses, messages, timers, events. Each entry runs in a
+// turn: a task of its own in the browser's event loop. An error in one turn doesn't stop the next ones.
 
 interface Turn {
   run: () => unknown
@@ -13,13 +12,11 @@ const queue: Turn[] = []
 const lastQueue: (() => unknown)[] = []
 const turnChannel = new MessageChannel()
 const endChannel = new MessageChannel()
-/** functions that run at the end of the current turn */
 const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // Finish the previous turn before the next one starts. The message on `endChannel` does that too, but it may arrive
-  // later.
+  // End the previous turn first: the message on `endChannel`, which also calls `endTurn`, may arrive too late.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)
@@ -32,10 +29,7 @@ function endTurn(): void {
   for (const run of endHandlers.splice(0)) runSafely(run)
 }
 
-/**
- * Runs a function, but doesn't wait for its promise. If it throws or rejects, the error is logged, and the caller goes
- * on.
- */
+/** Runs a function, but doesn't wait for its promise. Errors are logged and not thrown. */
 export function runSafely(run: () => unknown): void {
   try {
     const result = run()
@@ -46,19 +40,17 @@ export function runSafely(run: () => unknown): void {
 }
 
 /**
- * Runs `run` in a turn of its own, after everything that was queued before. Errors are logged. If `run` returns a
- * promise, the next turn doesn't wait for it. Set `isMessage` if `run` delivers a message from one page to another:
- * `whenQuiet` waits until all messages have been delivered.
+ * Runs `run` in a turn of its own, after all turns that are already in the queue. Errors are logged. If `run` is
+ * async, the next turn doesn't wait until it has finished.
+ *
+ * Set `isMessage` if `run` delivers a message between pages: `whenQuiet` waits for these turns.
  */
 export function queueTurn(run: () => unknown, isMessage = false): void {
   queue.push({ run, isMessage })
   start()
 }
 
-/**
- * Runs `run` in a turn of its own as soon as no other turn is queued. It also waits for turns that are queued after
- * this call.
- */
+/** Runs `run` in a turn of its own as soon as the queue is empty. Turns that are queued meanwhile run first. */
 export function queueLast(run: () => unknown): void {
   lastQueue.push(run)
   start()
@@ -75,7 +67,10 @@ export function resolveInTurn<T>(value: T): Promise<T> {
   return new Promise((resolve) => queueTurn(() => resolve(value)))
 }
 
-/** Runs `run` when the current turn and its microtasks are over, before the next turn. */
+/**
+ * Runs `run` after the current turn and its microtasks, but before the next turn in the queue. The browser may render a
+ * frame before `run`.
+ */
 export function atEndOfTurn(run: () => void): void {
   endHandlers.push(run)
   endChannel.port2.postMessage(0)
@@ -84,8 +79,8 @@ export function atEndOfTurn(run: () => void): void {
 let isWaiting = false
 
 /**
- * Runs `update` once, when the current turn is over and all messages between pages have been delivered. Further calls
- * before that do nothing, so all callers must pass the same function.
+ * Runs `update` after the current turn, when all messages between pages have been delivered. All callers must pass the
+ * same function: while one call is waiting, further calls do nothing.
  */
 export function whenQuiet(update: () => void): void {
   if (isWaiting) return

@@ -43,9 +43,8 @@ export interface Navigator {
    */
   finishAll(): void
   /**
-   * Opens the page from the browser's address (`?page=…`), if that page is still waiting for the user's data. The home
-   * page calls this function when it has stored the data. If the user has opened another page meanwhile, the page from
-   * the address doesn't open.
+   * Opens the page from the browser's address (`?page=…`), if that page had to wait for the user's data. The home page
+   * calls this function when it has stored the data. Does nothing if the user has opened another page meanwhile.
    */
   openRequestedPage(): void
 }
@@ -62,9 +61,8 @@ export interface Storage {
   /**
    * Removes all stored texts except those under `keys`.
    *
-   * Add `token`, the key of the session's token, only if another user has just signed in. Then store the new token.
-   * Other windows notice that the user has changed. If the old token were removed first, these windows would show that
-   * the session has ended.
+   * Include `token` only when another user has just signed in, and then store the new session token. Without any token,
+   * other windows would show that the session has ended.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
@@ -82,7 +80,7 @@ export interface Messages {}
 export interface PagePaths {}
 
 /**
- * The page parameters of the lists that `openNativePage` opens: `approval`, `orderList` and `applyList`.
+ * The page params of each list that `openNativePage` opens, by the list's name, such as `orderList`.
  * `declare module` in `src/shared/tables` adds the lists.
  */
 export interface AppLists {}
@@ -133,8 +131,8 @@ export type PhoneEvent = 'back' | 'approval' | 'msg'
 
 export interface AnimationOptions {
   /**
-   * the styles at the end of the animation; lengths in `transform` are in px of a screen that is 750px wide, as in
-   * stylesheets
+   * the styles at the end of the animation. In `transform`, the screen is always 750px wide: `translateX(375px)` moves
+   * an element by half the screen.
    */
   styles: { transform?: string; opacity?: string | number }
   /** a CSS easing function, "ease" by default */
@@ -193,7 +191,7 @@ export interface Phone extends Dialogs {
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
   /**
    * Runs `handler` each time one of these events happens:
-   * - 'back': the user goes back. The page no longer closes by itself then: `handler` has to close it.
+   * - 'back': the user goes back. The page doesn't close by itself: `handler` has to close it.
    * - 'approval': there is new approval work.
    * - 'msg': there is a new message.
    */
@@ -229,8 +227,8 @@ export interface Phone extends Dialogs {
   /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
-   * Runs `run` at the end of the current turn (see `turns.ts`), when the code that is running now and its callers have
-   * finished. Even if the page is closed after this call, `run` can still open another page.
+   * Runs `run` when the code that is running now and its callers have finished: at the end of the current turn, see
+   * `turns.ts`. If the page is closed after this call, `run` can still open another page.
    */
   afterTurn(run: () => void): void
   /** Returns false once the page has been closed. */
@@ -245,7 +243,7 @@ export interface Phone extends Dialogs {
    * Returns the path of the page that this page opened last, such as "components/main/search", or "" if there is none.
    * For example, `usePageResult` accepts the result of a picker only if `lastOpened()` is the picker's path.
    *
-   * Among a tab host and its embedded pages, only the one that has opened a page last gets a path. The others get "".
+   * In a page with tabs, `lastOpened()` also returns "" if the tab host or another tab has opened a page since.
    */
   lastOpened(): keyof PagePaths | ''
   /**

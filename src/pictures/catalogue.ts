@@ -183,7 +183,7 @@ const pictures: Record<string, string> = {
   'hotel_order.png': icon(Icon.ArrowDownWideNarrow, pale, 44, { iconSize: 40 }),
   'bottom_shadow.png': scenes.shadow,
 
-  // States (`stateIcon` for lists, `stateIconOnColour` for backgrounds in the state's colour)
+  // States of orders and applications
   'status_sp.png': stateIcon(Icon.Clock, blue),
   'status_sp_h.png': stateIcon(Icon.Clock, slate),
   'status_cpz.png': stateIcon(Icon.Ellipsis, blue),
@@ -271,7 +271,7 @@ const pictures: Record<string, string> = {
   'icon_hotel_floor.png': icon(Icon.Layers, pale, 42, { iconSize: 38 }),
   'icon_hotel_wifi.png': icon(Icon.Wifi, pale, 42, { iconSize: 38 }),
 
-  // Directions of journeys, and hotel stays (住)
+  // Badges for the direction of a journey, or for a hotel stay (住)
   ...directionBadges('forth', '去', blue),
   ...directionBadges('back', '返', '#ee7fb0'),
   ...directionBadges('transfer', '转', orange),
@@ -439,7 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** Pictures with a description (`shows`), which `tests/picture-sheet.ts` writes below the picture. */
+/** More pictures, each with a description (`shows`) for the overview that `tests/picture-sheet.ts` creates. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',
@@ -458,12 +458,12 @@ export const addedPictures: Record<string, { shows: string; picture: string }> =
   'caigou_mine_selected.png': { shows: 'the same, selected', picture: icon(Icon.UserRound, blue, 48) },
 }
 
-/** The file names of all pictures except the airlines' logos. A logo is named by the airline's code: "fly_XA.png". */
+/** The file names of all pictures except the airlines' logos. */
 export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictures)]
 
 /**
- * Returns the SVG text of the picture with this file name, such as "top-back.png"; undefined if there is none. The logo
- * of an airline exists for every code of two capitals or digits: "fly_XA.png".
+ * Returns the SVG text of the picture with this file name, such as "top-back.png"; undefined if there is none.
+ * "fly_XA.png" is the logo of the airline with the code XA.
  */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]

@@ -15,11 +15,10 @@ export const widthAndHeight = (size: Size): [number, number] =>
 const round = (value: number) => Number(value.toFixed(2))
 
 /**
- * Returns a complete SVG picture. `content` has its SVG elements. Give each of them a fill or a stroke: otherwise it is
- * invisible.
+ * Returns a complete SVG picture. `content` has the SVG elements. Elements without a fill or a stroke are invisible.
  *
- * `fit` is for pictures that fill a box of another shape: "slice" cuts off the edges, for backgrounds; "none" stretches
- * the picture, for lines and cards. By default, the whole picture is shown undistorted, as for icons.
+ * `fit` says how the picture fills a box with other proportions: "slice" cuts off the edges, "none" stretches the
+ * picture. By default, the whole picture is shown undistorted.
  */
 export function picture(size: Size, content: string, fit?: 'slice' | 'none'): string {
   const [width, height] = widthAndHeight(size)
@@ -53,7 +52,7 @@ export function iconAt(
   const position = `translate(${round(x - iconSize / 2)} ${round(y - iconSize / 2)}) scale(${round(scale)})`
   const rotation = options.turn ? ` rotate(${options.turn} 12 12)` : ''
   const fill = options.fill ? ` fill="${options.fill}"` : ''
-  // An icon of twice the size gets lines of less than twice the width: large icons would look too bold otherwise.
+  // Large icons get relatively thin lines: otherwise they would look too bold.
   const weight = round((1.6 + iconSize * 0.035) / scale)
   const shapes = iconSvg.replace(/<\/?svg[^>]*>/g, '').trim()
   return `<g transform="${position}${rotation}" stroke="${colour}" stroke-width="${weight}"${fill}>${shapes}</g>`
@@ -81,15 +80,12 @@ interface TextOptions {
   anchor?: 'start' | 'middle'
 }
 
-/**
- * The fonts of `base.css`, but with 'Noto Sans CJK SC' instead of 'Noto Sans centred', which `base.css` defines:
- * pictures can't use fonts from a stylesheet.
- */
+/** The fonts of the pages, without 'Noto Sans centred': pictures can't use fonts that a stylesheet defines. */
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**
- * Returns an SVG element with a text, by default in white. `size` is the font size. The text must not contain "<" or
- * "&". Its centre is at the point (`x`, `y`). If `anchor` is "start", the text begins at `x` instead.
+ * Returns an SVG element with a text, by default in white and centred at the point (`x`, `y`). With the `anchor`
+ * "start", the text begins at `x`. `size` is the font size. `words` must not contain "<" or "&".
  */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options

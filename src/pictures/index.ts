@@ -12,9 +12,10 @@ let resolveLoaded = () => {}
 const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 
 /**
- * Returns the address with which an `<img>` shows a picture such as "top-back.png", or undefined if there is no picture
- * with this name. The first calls return a promise of this result, because the code that draws the pictures has to be
- * loaded. If that fails, the promise stays pending until a later call has loaded the code.
+ * Returns the address of a picture such as "top-back.png" for an `<img>`, undefined if there is no such picture.
+ *
+ * Before the code that draws the pictures is loaded, returns a promise of the address. If loading fails, the promise
+ * stays pending until a later call has loaded the code.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
@@ -31,8 +32,8 @@ async function loadCatalogue(): Promise<void> {
     resolveLoaded()
   } catch (error) {
     console.error(error)
-    // Let the next call of `pictureSource` load the code again. Once it has been loaded, the earlier promises resolve
-    // too.
+    // Loading has failed: let the next call of `pictureSource` try again. If that succeeds, the promises of the earlier
+    // calls resolve too.
     isRequested = false
   }
 }

@@ -36,7 +36,7 @@ const gap = 4.2
 
 /**
  * Returns an SVG element with a word that is drawn with lines, centred at the point (`x`, `y`). `height` is the height
- * of its capitals. `weight` is the width of the lines for the height 15: for the height 30, they are twice as wide.
+ * of the capitals. The lines are `weight * height / 15` wide.
  *
  * Only digits, spaces and the letters of "Morva" and "Tesquani voyo" can be drawn. Other characters leave a gap.
  */
@@ -77,7 +77,7 @@ export const voyoLogo = (x: number, y: number, size: number) =>
       '<path fill="#f3c77b" d="M44 4L29 29L24 24L19 19z"/><path fill="#fff" d="M14 34l5-15l5 5l5 5z"/>',
   )
 
-/** `yen` and `phonePen` are icons that `lucide-static` doesn't have. Like its icons, they are 24 wide and high. */
+// Icons that `lucide-static` doesn't have. All icons are 24 wide and high.
 export const yen =
   '<circle cx="12" cy="12" r="9.5"/><path d="m8.5 7.5 3.5 4.3 3.5-4.3M12 11.8v5.2M9 12.2h6M9 14.6h6"/>'
 export const phonePen =

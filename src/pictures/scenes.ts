@@ -65,8 +65,8 @@ function town(x: number, base: number, row: Area[], colour: string, opacity = 1,
 }
 
 /**
- * Returns SVG elements: a dotted line along `path`, and a plane. The centre of the plane is at (`x`, `y`): pass a point
- * near the end of the path. `turn` rotates the plane clockwise, in degrees.
+ * Returns SVG elements: a dotted line along `path`, and a plane at the point (`x`, `y`). `turn` rotates the plane
+ * clockwise, in degrees.
  */
 const flightPath = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
@@ -107,7 +107,7 @@ const banner = (words: string, iconSvg: string, colours: [string, string]) =>
 const orderCard = (iconSvg: string, colours: [string, string]) =>
   card(colours, 'right', `<g opacity=".5">${iconAt(iconSvg, white, 650, 84, 130)}</g>`)
 
-/** Returns the SVG picture behind a ticket: the route is to the left of the perforation, the flight to the right. */
+/** Returns the SVG background of a ticket: white to the left of the perforation, coloured to the right. */
 const ticket = (height: number, colour: string) =>
   picture(
     [730, height],
@@ -145,7 +145,6 @@ export const marker = picture(
   `<ellipse cx="28" cy="63" rx="11" ry="4" fill="#000" fill-opacity=".18"/><path fill="${blue}" stroke="#fff" stroke-width="3" d="M28 62C16 47 6 38 6 25a22 22 0 0 1 44 0c0 13-10 22-22 37z"/><circle cx="28" cy="25" r="8" fill="#fff"/>`,
 )
 
-/** The picture for an empty list. */
 const emptyState = picture(
   [385, 360],
   `<ellipse cx="192" cy="190" rx="160" ry="140" fill="#eef6fb"/><ellipse cx="192" cy="292" rx="118" ry="14" fill="#dceaf4"/>` +

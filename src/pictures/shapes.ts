@@ -21,8 +21,7 @@ import {
 import { lettering } from './marks'
 
 /**
- * An icon and its colour, such as the blue plane that stands for flights in all pictures. `iconSvg` is the SVG text of
- * an icon, as `lucide-static` exports it.
+ * An icon and its colour, such as `[Plane, blue]`. `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
  */
 export type ColouredIcon = [iconSvg: string, colour: string]
 
@@ -42,9 +41,11 @@ export function icon(
 }
 
 /**
- * Returns an object with two SVG pictures of one icon: for a tab or button that isn't selected, and for a selected one.
- * The keys are the file names: `names` with `.png` added. `iconSvg` is the SVG text of an icon, as `lucide-static`
- * exports it. `size` is the width of the pictures, and `iconSize` the width of the icon in them.
+ * Returns the SVG pictures of an unselected and a selected tab or button, with their file names as keys:
+ * `pair(['sort', 'sort_selected'], …)` returns `{ 'sort.png': …, 'sort_selected.png': … }`.
+ *
+ * `iconSvg` is the SVG text of an icon, as `lucide-static` exports it. `size` is the width of the pictures, and
+ * `iconSize` the width of the icon.
  */
 export const pair = (
   names: [unselected: string, selected: string],
@@ -177,9 +178,8 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Returns an object with two SVG pictures of the character `word`: the direction of a journey, such as 去, or 住 for a
- * hotel stay. The keys are the file names. For the name "forth", `forth_s.png` is for the corner of a row, and
- * `forth_b.png` for the corner of an icon.
+ * Returns two SVG pictures of the character `word`, such as 去, with their file names as keys. For the `name` "forth",
+ * `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of an icon.
  */
 export const directionBadges = (name: string, word: string, colour: string) => ({
   [`${name}_s.png`]: picture(

@@ -1,6 +1,6 @@
 // Limits that the client and the sample server both enforce.
 
-// `maxMoney` is defined in `shared/utils`, because `shared/business` uses it too, and never imports from `rules`.
+// `maxMoney` is defined in `shared`, because modules in `shared` use it and don't import from `rules`.
 export { maxMoney } from '../shared/utils/amounts'
 
 /** how many pictures a consumption record, a claim or one upload can have */
@@ -19,10 +19,7 @@ export interface TextLimit {
 }
 const text = (name: string, max: number): TextLimit => ({ name, max })
 
-/**
- * The text fields with a maximum length. `loan`, `record` and `title` each have the fields of one form: for loans,
- * consumption records and invoice titles.
- */
+/** Text fields with a maximum length. `record` is for consumption records, `title` for invoice titles. */
 export const limits = {
   purpose: text('申请事由', 80),
   remarks: text('备注', 200),

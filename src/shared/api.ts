@@ -11,7 +11,7 @@ import type { Staff } from './records/staff'
 import type { Utils } from './utils'
 import { toChinaTime } from './utils/dates'
 
-/** The argument `request`, which can be left out for operations without a request. */
+/** The argument `request`. It is optional for operations that need no data from the client. */
 type RequestArgument<Name extends OperationName> =
   undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
 
@@ -19,11 +19,10 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
   /**
-   * Sends a request and resolves to the response; never rejects. To find out what the response means, pass it to
-   * `outcomeOf`.
+   * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
-   * If the server refuses the request or fails, a toast shows its message. Exceptions are operations that are declared
-   * with `show: 'check'`, such as `costCheck`: the caller has to show their messages. The caller also has to show a
+   * If the server refuses the request or fails, a toast shows the server's message. For operations that are declared
+   * with `show: 'check'`, such as `costCheck`, the caller has to show this message. The caller also has to show a
    * message if there was no response (`RetCode.noResponse`) or nothing was found (`RetCode.notFound`).
    */
   request<Name extends OperationName>(
@@ -47,9 +46,9 @@ export type Api = {
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
   /**
-   * Ends the session with this `token`: removes the token, shows 请重新登录！ and opens the sign-in page. Does nothing
-   * if the user has signed in again since, or if the page has been closed. Call it when a request that doesn't go
-   * through `api`, such as an upload, gets `RetCode.signedOut`.
+   * Removes the expired `token`, shows 请重新登录！ and opens the sign-in page. Call this function when a request that
+   * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`. Does nothing if the user has signed in again
+   * since, or if the page has been closed.
    */
   handleExpiredSession(token: string): Promise<void>
   /**
@@ -59,18 +58,16 @@ export type Api = {
   requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
   /**
-   * Each operation also has a function of its own, such as `api.login(argument, callback)`. This function does the same
-   * as `request`, but takes the request's data as a text, usually in JSON, and passes the response to `callback`. The
-   * callback runs exactly once, also after a failure. After a refusal, the response still contains the `data` that the
-   * server has sent.
+   * Each operation also has a function with a callback: `api.login(text, callback)` sends the text, usually JSON, and
+   * passes the response to `callback`. The callback runs exactly once, also after a failure. If the server refuses the
+   * request, the response keeps its `data`, unlike with `request`.
    */
-  [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
+  [Name in OperationName]: (text: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
 
 /**
- * Creates the API client of one page, with which it sends requests to the server. Pages get it from `useShared`.
- * `timeout` is the time limit for each request, in milliseconds. If the server takes longer, the request resolves to a
- * response with `RetCode.noResponse`.
+ * Creates the client with which one page sends requests to the server. Pages get this client from `useShared`. A
+ * request that takes longer than `timeout` milliseconds resolves to a response with `RetCode.noResponse`.
  */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
@@ -87,8 +84,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
-    // If the session has changed since the page was closed, don't send the page's request: it would run as another
-    // user.
+    // Don't send the request of a closed page if another user has signed in since.
     if (phone.alive()) pageToken = token
     else if (pageToken !== undefined && pageToken !== token) return { retCode: RetCode.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
@@ -108,8 +104,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     })
     utils.log(`answered ${address}`)
 
-    // The page is closed and the session has changed: drop the response, or the page might store one user's data for
-    // the next.
+    // Drop the response to a closed page if another user has signed in since: the page might store it for that user.
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: RetCode.signedOut }
     if (status === 200) {
       const response = parseResponse(name, body)
@@ -131,22 +126,16 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function handleExpiredSession(token: string): Promise<void> {
     // Don't end a newer session: the user may have signed in again since the request was sent.
     const isCurrent = (await storedToken()) === token && phone.alive()
-    // `afterTurn` lets the caller handle the response first. If the caller then closes the page, `endSession` can still
-    // open the sign-in page.
+    // `endSession` runs after the caller has handled the response, even if the caller has closed the page.
     if (isCurrent) phone.afterTurn(endSession)
   }
 
-  /**
-   * Removes the session's token and opens the sign-in page. If the sign-in page is open already, it stays open with the
-   * text that the user has typed. Does nothing on the settings page, which ends the session itself.
-   */
   function endSession(): void {
+    // The settings page ends the session itself.
     if (phone.address.includes('my-settings')) return
     void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    // Opening the sign-in page closes all other pages. If the user has opened one of them by its address, such as
-    // `?page=components/main/search`, this page opens again after the sign-in.
     utils.open('login-mv')
   }
 
@@ -216,8 +205,7 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   const text = toChinaTime(String(value))
   // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // Don't convert numbers to texts here. For an allowance, the text "0" means that an approver has reduced it to 0, and
-  // the number 0 means that no approver has changed it.
+  // Don't convert numbers: an allowance of 0 is unchanged, an allowance of "0" was reduced to 0 by an approver.
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
@@ -226,8 +214,8 @@ function convertField(value: Plain, name: string, parent: string): unknown {
  * Converts a value from a response, with all fields in it, to the types in `field-types.ts`. Removes fields that are
  * null or can't be converted, so that pages only have to check for undefined.
  *
- * `name` is the field that has this value, or the operation if the value is the response's whole data. `parent` is the
- * field or operation whose value contains the field.
+ * For the amount in `{ items: [{ amount: "5" }] }`, `name` is "amount" and `parent` is "items". For the whole data of a
+ * response, `name` is the operation.
  */
 function convert(value: unknown, name: string, parent = ''): unknown {
   if (value === null || value === undefined || isOneOf(name, ...unconverted)) return value
@@ -243,8 +231,8 @@ function convert(value: unknown, name: string, parent = ''): unknown {
 }
 
 /**
- * Puts quotes around the integers in JSON that are too large for a JavaScript number, such as the row ids of some
- * servers. They are then read as texts.
+ * Puts quotes around integers in JSON that are too large for a JavaScript number, so that `JSON.parse` returns texts.
+ * Some servers send such integers as row ids.
  */
 function quoteLargeIntegers(text: string): string {
   if (!/\d{16}/.test(text)) return text
@@ -253,7 +241,7 @@ function quoteLargeIntegers(text: string): string {
   )
 }
 
-/** Parses the body of a response. If that fails, `retCode` is `RetCode.noResponse`. An unknown `retCode` is kept. */
+/** Parses the body of a response. If that fails, `retCode` is `RetCode.noResponse`. */
 function parseResponse(name: OperationName, body: string): ResponseRecord {
   try {
     const { data, ...rest } = JSON.parse(quoteLargeIntegers(body)) ?? {}

@@ -1,5 +1,4 @@
-// `useShared` returns the services that pages and widgets use: `utils`, `api` and `business`. Each open page has its
-// own instances, and shares them with its widgets.
+// The services that pages and widgets use: `utils`, `api` and `business`.
 import { usePhone, type Phone } from '@/phone'
 import type { Api } from './api'
 import { createBusiness, type Business } from './business'
@@ -18,7 +17,8 @@ function createShared(phone: Phone): Shared {
 }
 
 /**
- * Returns `utils`, `api` and `business` of the current page; in a widget, those of its page. Call it during `setup`.
+ * Returns `utils`, `api` and `business`. Each open page has its own instances, which its widgets share. Call this
+ * function during `setup`.
  */
 export const useShared = (): Shared => usePhone().perPage(createShared)
 

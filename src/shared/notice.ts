@@ -1,5 +1,3 @@
-// Older versions of `utils`, `api` and `business` for the dialog `over-stand-dialog1`, which tells the user that
-// somebody exceeds the travel standard.
 import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
@@ -19,9 +17,9 @@ const refundLabels = {
 } as const
 
 /**
- * Returns older versions of `utils`, `api` and `business`, for the dialog `over-stand-dialog1`. Use `useShared`
- * everywhere else. The older versions lack some functions, and a few functions of `business` return other results: for
- * example, `checkPhone` accepts fewer mobile numbers.
+ * Returns older versions of `utils`, `api` and `business`. Only the dialog `over-stand-dialog1` uses them: call
+ * `useShared` everywhere else. The older versions lack some functions, and a few functions of `business` return other
+ * results: for example, `checkPhone` accepts fewer mobile numbers.
  *
  * Call it as `usePhone().perPage(createNoticeShared)`: each page then creates the three objects only once.
  */

@@ -1,13 +1,12 @@
-// The services without `business`. The sign-in page needs only these, and loads faster without `business`.
+// The services `utils` and `api`. `useShared` adds `business`, which the sign-in page doesn't need to load.
 import { usePhone, type Phone } from '@/phone'
 import { createApi } from './api'
 import type { PagePath, ParameterName, ParamsOf } from './tables'
 import { createUtils } from './utils'
 
 /**
- * Creates the services `utils` (pages, storage, toasts, dates) and `api` (requests to the server) for one page. Don't
- * call it in a page: use `useServices` or `useShared`, which return the same `utils` and `api` for the page and all its
- * widgets.
+ * Creates the services `utils` (pages, storage, toasts, dates) and `api` (requests to the server) for one page.
+ * Pages and widgets don't call this function: they get the services of their page from `useServices` or `useShared`.
  */
 export function createServices(phone: Phone) {
   const utils = createUtils(phone)
@@ -15,18 +14,17 @@ export function createServices(phone: Phone) {
 }
 
 /**
- * Returns `utils` (pages, storage, toasts, dates) and `api` (requests to the server) of the current page; in a widget,
- * those of its page. Call it during `setup`. `useShared` returns `business` too.
+ * Returns `utils` (pages, storage, toasts, dates) and `api` (requests to the server), which a page shares with its
+ * widgets. Call it during `setup`. If you also need `business`, use `useShared`.
  */
 export const useServices = () => usePhone().perPage(createServices)
 
 /**
- * Returns the parameters in the address of the current page. All are texts, "" if missing. Call it during `setup` with
- * the page's own path: `usePageParams('components/travel/city-list')`. The path only determines the type of the result.
- * In a composable for several pages, pass the paths of all of them.
+ * Returns the parameters in the address of the current page, as texts; "" for a missing parameter. Call it during
+ * `setup`, with the path of the page: `const { no } = usePageParams('components/insurance/ins-detail')`. The path only
+ * sets the type of the result. A composable for several pages passes all their paths.
  *
- * Read each parameter by its name, as in `params.no` or `const { no } = params`. A copy such as `{ ...params }` is
- * always empty.
+ * Read each parameter by its name: a copy such as `{ ...params }` is always empty.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

@@ -26,10 +26,7 @@ export const tones = {
   save: '#007aff',
   /** the text 到店付, for a room that the guest pays at the hotel */
   payThere: '#fa4e6e',
-  /**
-   * The text of accounting values that the form proposes and the user hasn't chosen yet. Only iOS uses this colour:
-   * elsewhere they have the normal one.
-   */
+  /** on iOS: accounting values that the form proposes, and that the user hasn't chosen yet */
   proposed: '#1a535c',
   ring: '#1ba1e2',
   count: '#db3652',
@@ -103,7 +100,7 @@ export const cardButtons = {
  */
 export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
-/** The colours behind texts, rows, tabs and title bars. Only `noted` is the colour of a border. */
+/** The colours behind texts, rows, tabs and title bars. */
 export const backgrounds = {
   /** the title bar of the form for a consumption record, while the user copies a record */
   copied: '#e4fae4',
@@ -133,7 +130,7 @@ export const footTabs = {
   main: '#00a9ff',
   /** the background of the selected tab on the older start page, `src/app.vue` */
   roleOpen: '#2f8dc3',
-  /** the backgrounds of the other tabs on the older start page, `src/app.vue` */
+  /** the backgrounds of the tabs that aren't selected, on the older start page `src/app.vue` */
   role: '#409fd6',
 }
 

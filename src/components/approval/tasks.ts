@@ -167,11 +167,10 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of an application's state (`status`) and type (`use`), to look up their names: with `useCodeNames`,
- * as in `nameOf('MATTER_TYPE', use)`, or with a function of `business`, as in `business.getLoanStatus(status)`.
+ * Returns the codes of an application's state (`status`) and type (`use`). To look up their names, call for example
+ * `business.getLoanStatus(status)`, or `nameOf('MATTER_TYPE', use)` with the function `nameOf` of `useCodeNames`.
  *
- * Each kind of application has its own codes. With the type `never`, TypeScript accepts the codes in all these
- * functions.
+ * Each kind of application has its own codes. The type `never` lets you pass the codes to the functions for every kind.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,
@@ -206,9 +205,8 @@ export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.countDown : undefined
 
 /**
- * Returns an approver's decision on a task, to pass it to the function that `useDecision` returns. The decision
- * includes fields that only some kinds of task need, such as the safe code for flights. It doesn't include the
- * approver's opinion, because that function asks for it.
+ * Returns the request for a decision on a task, with the fields that this kind of task needs, such as the safe code for
+ * flights. Pass the request to the function of `useDecision`, which asks the approver for an opinion and adds it.
  */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task

@@ -31,13 +31,13 @@ export const invoiceLayout = (category: number | undefined) => ({
 export const invoiceAmountText = (amount: number | undefined): string =>
   amount ? texts.toDecimal(amount) : amountText(amount)
 
-/** Returns a tax rate as a text: 6% for 6. A rate in words, such as 免税, stays as it is. Returns `""` without a rate. */
+/** Returns a tax rate as a text: 6% for 6. Keeps a rate in words, such as 免税. Returns `""` without a rate. */
 export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Returns whether an invoice already belongs to a claim or a consumption record. `listed` has the number of the claim
- * and the id of the record from the list of invoices. They are used if the invoice itself lacks them.
+ * Returns whether an invoice already belongs to a claim (`reimNo`) or a consumption record (`lineNo`). `listed` has the
+ * same two values from the list of invoices, in case the invoice itself lacks them.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)

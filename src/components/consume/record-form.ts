@@ -17,7 +17,7 @@ export interface RecordForm
   retinues: ColleagueRecord[]
 }
 
-/** Fields that the form takes from a record and sends back as they are. */
+/** Fields that need no conversion: they have the same format in a stored record, in the form and in the request. */
 const plain = [
   'reimItem',
   'startPoint',
@@ -77,8 +77,8 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
  * Returns the form for a new record that is made from a checked invoice. `reimItem` is the cost kind that
  * `business.getReimItemType` returns for the invoice's goods, `""` if it is unknown.
  *
- * The form has the invoice's amount and seller. For a meal it also has the invoice's date, for a hotel stay the city
- * and the hotel's name. It doesn't have the invoice's picture: add it with `addInvoicePicture` of `useRecordPictures`.
+ * The form has the invoice's amount and seller, for a meal also the date, and for a hotel stay the city and the hotel's
+ * name. Add the invoice's picture with `addInvoicePicture` of `useRecordPictures`.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
@@ -98,11 +98,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind in a record's form. Does nothing if `reimItem` is the present kind.
- *
- * Clears the dates and the time, the invoice's kind and tax, and the details of a flight, an insurance or a visit. Also
- * clears the direction of a journey (`tripDir`) if the new kind has none. Keeps the rest, such as the amount and the
- * places, even if the new kind doesn't show it.
+ * Changes the cost kind in a record's form, and clears the dates and most details of the old kind, such as the flight
+ * number. Keeps the amount, the places and the names of the shop and the hotel. Does nothing if `reimItem` is the
+ * present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -123,8 +121,8 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns the first validation error of a record's form, or `undefined`. `accounting` is the result of `validate()` of
- * `useAccounting`. This error is only returned if the record's own fields are valid.
+ * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error in the form's
+ * accounting information, if there is one: `validateRecord(form, accounting.validate())`, see `useAccounting`.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')

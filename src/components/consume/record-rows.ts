@@ -19,9 +19,8 @@ export interface MonthRow {
 }
 
 /**
- * Returns the rows sorted so that the rows of each month are together. Otherwise the rows keep their order. This is
- * necessary because the server groups only the records of one page by month: the next page may have more records of the
- * same month.
+ * Groups the rows by month, and otherwise keeps their order. The server groups only the records of one page: the next
+ * page can have more records of the same month.
  */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
@@ -101,9 +100,8 @@ export function recordRow(line: ConsumeLine) {
 }
 
 /**
- * Returns the validation error if these records can't be claimed together: one of them is incomplete or has no
- * consumer, or different departments bear their costs. Returns `undefined` if they can be claimed together, and for
- * `[]`.
+ * Returns a validation error if one of the records is incomplete or has no consumer, or if different departments bear
+ * their costs. Returns `undefined` if the records can be claimed together, and for `[]`.
  */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'

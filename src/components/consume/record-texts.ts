@@ -20,19 +20,16 @@ interface RecordText {
 }
 
 /**
- * Returns the rows that the page `consume-detail` shows for a record, each with its `label` and `value`. The cost kind
- * and the kind of invoice decide which rows there are. Some rows have a `prompt`, such as 请选择日期: show it while
- * `value` is `""`.
+ * Returns the rows that the page `consume-detail` shows for a record, each with its `label` and `value`. The rows
+ * depend on the cost kind and the kind of invoice. If `value` is `""`, show the row's `prompt`, such as 请选择日期.
  *
- * `code` has the company's code tables, `undefined` until they have loaded. Until then, rows with codes, such as the
- * cost kind, show their `prompt`.
+ * `code` has the company's code tables. Before they have loaded, pass `undefined`: names of codes are then missing.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // Returns the value and the prompt of a row with a code. The value is the code's name. There is a prompt only if the
-  // record has no code or the tables haven't loaded yet: for a code that the company has removed, the row is empty.
+  // Returns the name of a code. Also returns the prompt if the record has no code, or before the tables have loaded.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

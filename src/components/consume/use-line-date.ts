@@ -4,12 +4,12 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the function to call when the user taps the date in a record's form. It opens the date picker, and stores the
- * picked day in `form.lineDate`. For flights, trains and coaches it then opens the time picker for `form.lineTime`. If
- * the user cancels the time picker, the time stays as it is, or becomes the current time if it was empty.
+ * Returns the function to call when the user taps the date in a record's form. It opens the date picker for
+ * `form.lineDate` and then, for flights, trains and coaches, the time picker for `form.lineTime`. If the user cancels
+ * the time picker, an empty time becomes the current time.
  *
- * On an iPhone, the function ignores taps within a second after the date picker has closed. If the user has cancelled
- * the time picker on an iPhone, the next tap opens only the time picker.
+ * On an iPhone, taps are ignored for a second after the date picker has closed. After a cancelled time picker, the next
+ * tap there opens the time picker directly.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()

@@ -5,15 +5,15 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns a function that passes an edited consumption record on to all open claim forms:
- * `publishRecord(index, record, before)`. If the record is also among those that the phone has stored for the next
- * claim, the function updates it there too. Call it once the server has saved the record.
- * - `index` is the editor's page parameter `index`. The claim forms don't need it: they find the record by its id.
+ * Returns a function that updates an edited consumption record in all open claim forms:
+ * `publishRecord(index, record, before)`. If the phone has stored the record for the next claim, the function updates
+ * this copy too. Call the function once the server has saved the record.
+ * - `index` is the editor's page parameter `index`.
  * - `record` is the record as it was sent to the server, with its id.
  * - `before` is the record before the edit. Accounting values that the editor doesn't show are taken from `before`.
  *
- * `accounting` is what `useAccounting` has returned in the editor. It has the names of the department and the
- * accounting values, of which `record` has only the codes.
+ * `accounting` is the editor's result of `useAccounting`. It has the names of the department and the accounting values:
+ * `record` has only their codes.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting

@@ -19,7 +19,7 @@ import type { RecordForm } from './record-form'
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
   const { upload, register } = usePictureUpload()
-  /** the JSON text that `useUpload` has returned for the invoice's picture; "" once the form has that picture */
+  /** the invoice's picture that is still to be added to the form, as JSON from `useUpload`; "" if there is none */
   let invoicePicture = ''
 
   function add(pictures: StoredPicture[] | undefined): boolean {

@@ -25,15 +25,15 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns the two functions that save the form of a consumption record. `lineId` is the record's id, "" for a new
- * record. Call both when the user saves the form, in this order:
+ * Returns two functions that save a consumption record. `lineId` is the record's id, "" for a new record. Call both
+ * functions when the user saves the form, in this order:
  * - `ready()` waits for a list of the user's newest records, which `save` needs after a lost response. Pass the promise
- *   on in `waits` of the function that `useSubmitBlockers` returns. If the list can't be loaded, the user is asked
- *   whether to save without it.
+ *   to the form's check: `findBlocker({ waits: [ready()], … })`, see `useSubmitBlockers`. If the list can't be loaded,
+ *   this check asks the user whether to save without the list.
  * - `save(record)` blocks the page and sends the record to the server. It resolves to true if the record is saved, and
- *   otherwise to false: the user cancelled, or has read why it isn't saved.
+ *   otherwise to false: the user cancelled, or has read why the record isn't saved.
  *
- * No expense is saved twice: after a lost response, `save` looks for the new record in the user's list, or asks the
+ * A record isn't added twice: after a lost response, `save` looks for the new record in the user's list, or asks the
  * user.
  */
 export function useRecordSaving(lineId: string) {
@@ -43,14 +43,14 @@ export function useRecordSaving(lineId: string) {
 
   const requestNewest = (request: Api['request']) =>
     requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
-  /** the ten newest records before the first try to save: a record that is only in a later list is new */
-  let before: ReturnType<typeof requestNewest> | undefined
+  /** the user's ten newest records, loaded before the form is first sent */
+  let listBefore: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // The first try to save may have added the new record, and `before` must not contain it: don't load `before` again.
+    // Don't load the list again after the first try to save: it may contain the new record then.
     if (isTried) return true
-    before = requestNewest(request)
-    return outcomeOf(await before) !== 'unknown'
+    listBefore = requestNewest(request)
+    return outcomeOf(await listBefore) !== 'unknown'
   })
   if (!lineId) void load()
 
@@ -67,19 +67,17 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // If an existing record was edited, its content doesn't show whether the edit was saved, because the server
-      // changes some amounts and names. Return undefined, which means unknown.
+      // It stays unknown whether an edit was saved: the server changes some amounts and names, so the saved record may
+      // differ from the form.
       if (lineId) return undefined
       const [oldRows, newestRows] = await Promise.all([
-        before && rowsOf(before),
+        listBefore && rowsOf(listBefore),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without `oldRows`, a record with the same content may be the new one or an older one: return undefined, which
-      // means unknown. If there is no such record, the new one wasn't saved: return `[]`.
+      // Without `oldRows`, the outcome is unknown if there is a record with the same content: it may be an older one.
       if (!oldRows) return newestRows?.some((line) => matches(line, record)) ? undefined : newestRows && []
-      // Both lists have up to ten records, the newest first. Return the records above the first one that is also in
-      // `oldRows`: only these are new. A record further down is old even if `oldRows` lacks it: it has moved up into
-      // the newest ten because another record was deleted.
+      // The newest records come first: return those above the first one that is also in `oldRows`. Records further down
+      // are older, even if `oldRows` lacks them, because it has only ten records.
       const end = newestRows?.findIndex(({ lineId }) => oldRows.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? newestRows : newestRows?.slice(0, end)
     },
@@ -88,20 +86,19 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if an earlier try may have saved the record, but `rows` hasn't found it. If the list `before` has loaded,
-     * `rows` will find the record once it arrives: return undefined, so that nothing is sent for now. Without this
-     * list, a record with the same content may be the new one or an older one: ask the user whether to save another
-     * record.
+     * Runs if it is unknown whether an earlier try has saved the record. If the user has a record with the same
+     * content, which may be an older one, asks whether to save another record. Otherwise nothing is sent.
      */
     async decide(earlier, isSame) {
-      if (before && (await rowsOf(before))) return undefined
+      // With `listBefore`, `rows` recognises the new record as soon as the server has it: don't ask the user.
+      if (listBefore && (await rowsOf(listBefore))) return undefined
       const now = requestNewest(api.requestSilently)
       if (!(await rowsOf(now))?.some((line) => matches(line, earlier))) return undefined
       const isAnother = await utils.confirm(
         isSame ? '已有相同的消费记录，是否再保存一条？' : '修改前的内容可能已保存，是否将本次内容另存一条？',
       )
       if (!isAnother) return isSame ? 'saved' : 'cancelled'
-      before = now
+      listBefore = now
       return 'another'
     },
     msg: '正在提交，请稍候...',
@@ -110,8 +107,8 @@ export function useRecordSaving(lineId: string) {
   return {
     ready,
     save: async (record: LineInput): Promise<boolean> =>
-      // If an earlier form was closed while it was saving a new record, that record may be the same expense.
-      // `showInterrupted` then asks the user to check the list of records, and resolves to true: save nothing now.
+      // If an earlier form was closed before the response came, `showInterrupted` asks the user to look for that record
+      // first, and resolves to true: send nothing.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

@@ -13,7 +13,6 @@ import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-tex
 export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel
 export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === ClaimType.guests
 
-/** The content of the claim form before it is submitted. */
 export interface ClaimDraft {
   reimType: ClaimType | ''
   /** the id of the claim's nature (报销性质): its purpose, such as 客户拜访. Each company has its own list. */
@@ -25,10 +24,7 @@ export interface ClaimDraft {
   attendNumber: string
   /** the consumption records of the claim, in the order in which the form shows them */
   lines: PassedLine[]
-  /**
-   * records that don't fit the claim's type any more because the user has edited them; `lines` still has them as they
-   * were before the edit
-   */
+  /** the new versions of edited records that no longer fit the claim's type; `lines` keeps their old versions */
   wrongTypeLines: PassedLine[]
   /** the people whom the user has added to the trip, without the consumers of the records */
   companions: UserRefRecord[]
@@ -98,13 +94,12 @@ export function fillFromRejected(
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
   const filled: ClaimDraft = {
     reimType: rejected.reimType,
-    // A nature without a name was removed by the company. Leave it out, so that the user has to choose another one.
+    // The name is missing if the company has removed this nature: the user then has to choose another one.
     businessNature: businessNatureName && businessNature,
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Add the claim's number to its records. Some servers don't list these records among the user's records:
-    // `useSelection` then loads them from the claim with this number. Without the number, they would count as deleted.
+    // Some servers list these records only in the rejected claim: `useSelection` finds them there by its `reimNo`.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -148,11 +143,13 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
- * Returns the records of a claim as a text, to find out whether they have changed: compare the texts of two versions.
- * The text contains all data that the form shows, or on which the claim's totals and allowances depend. Pass `business`
- * as `texts`.
+ * Returns a text with which two versions of a claim's records can be compared. It contains the data that the form
+ * shows, and the data from which the claim's totals and allowances are calculated.
  */
-export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
+export const claimSnapshot = (
+  lines: readonly PassedLine[],
+  business: Parameters<typeof lineTexts>[1],
+): string =>
   JSON.stringify([
     areOfOneDepartment(lines),
     ...lines.map((line) => [
@@ -160,15 +157,14 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
       Number(line.reimAmount),
       line.lineType,
       line.reimItem,
-      lineTexts(line, texts),
+      lineTexts(line, business),
       consumersOf([line]).map(({ userId }) => userId),
     ]),
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, also
- * removes the consumers of the removed records from the claim's `companions`: the user may have added the same people
- * there.
+ * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, the
+ * consumers of the removed records are also removed from `companions`.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
@@ -185,8 +181,7 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
  * that don't fit the new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // If an edited record doesn't fit the old type, `lines` has the version before the edit, and `wrongTypeLines` has the
-  // edited one. Use the edited version: it may fit the new type.
+  // Use the edited versions in `wrongTypeLines`: they may fit the new type.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )

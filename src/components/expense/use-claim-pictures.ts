@@ -5,13 +5,13 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
 /**
- * Returns functions that change the claim's own pictures of receipts, which don't belong to one of its records:
+ * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records:
  * - `chooseImage()` lets the user choose pictures, uploads them and adds them to the claim. If that fails, a toast says
  *   why.
  * - `onDeleteBill(picture)` removes a picture from the claim. The picture stays among the user's stored pictures.
  *
- * The composable also adds the stored pictures that the user picks on the page `bill-main`, which the form's menu
- * opens. If the claim already has a picture, the picture isn't added again, and a toast says so.
+ * Stored pictures that the user picks on the page `bill-main` are also added to the claim. A picture that the claim
+ * already has isn't added again, and a toast says so.
  */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()

@@ -23,8 +23,8 @@ export function useClaimRecheck(draft: ClaimDraft) {
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
     if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // If the server has refused the request or lists no records, there is nothing to compare with. Let the user submit
-    // the claim then: the server checks its records again.
+    // If the server has refused the request or lists no records, submit the claim anyway: the server checks the records
+    // again.
     if (
       outcome !== 'data' ||
       claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)
@@ -46,8 +46,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
 
   return (): Promise<SubmitBlocker | undefined>[] => {
     const lines = checkLines()
-    // Reload the loans only if the records are unchanged. Otherwise the user has to check the records first, and the
-    // loans are reloaded when the user submits the claim again.
+    // If the records have changed, the claim isn't submitted now: don't reload the loans.
     return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
   }
 }

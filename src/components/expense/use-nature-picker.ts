@@ -26,8 +26,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // The setting says whether the company has natures. The client requests it, but ignores the response: the list of
-    // natures says the same.
+    // The response isn't needed: `travelNatureQuery` returns an empty list if the company has no natures.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

@@ -16,7 +16,6 @@ import { optionalText, toTwoDecimals, yuanAndCents } from '@/shared/utils/amount
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
-/** The room and the rate plan that are being booked, with their hotel. */
 export interface RoomOffer {
   hotel: HotelToBook
   room: HotelToBook['rooms'][number]
@@ -58,9 +57,9 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
  * Returns the full hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. If the
  * guests arrive today, the first choice is at least four hours after the current hour: 19:00 if it is 15:30.
  *
- * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` that
- * of `guaranteeAmount`. If the rule requires a guarantee for an hour, the choice shows the amount: 担保金:388元. If the
- * rule only depends on the number of rooms, no choice shows the amount. Pass `business` as the last argument.
+ * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` is
+ * the result of `guaranteeAmount`. Hours that require a guarantee show the amount: 担保金:388元. A guarantee that
+ * depends on the number of rooms isn't shown.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -82,8 +81,8 @@ const payments: Record<StayPayment, string> = {
 
 /**
  * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
- * and how the room is paid. `guarantee` is the amount for one room, which is shown as it is, even if several rooms are
- * booked. Leave it out if the booking needs no guarantee.
+ * and how the room is paid. `guarantee` is the result of `guaranteeAmount`, and isn't multiplied by `rooms`. Leave it
+ * out if the booking needs no guarantee.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -18,15 +18,11 @@ type Conditions = Pick<
 export interface AppliedFilters extends Conditions {
   /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
   dis?: number
-  /**
-   * whether the list is limited to hotels within 20 km of the phone (`defaultRadius`). If the user has chosen a
-   * distance, `dis` is the limit instead. Servers ignore the limit if the phone isn't in the city of the search.
-   */
+  /** true limits the list to hotels within 20 km of the phone, unless the user has chosen another distance (`dis`) */
   isAround: boolean
 }
-/** the filters with which the list opens */
 export const initialFilters: AppliedFilters = { isAround: true }
-/** the maximum distance from the phone while `isAround` limits the list, in metres */
+/** the limit that `isAround` sets, in metres */
 const defaultRadius = 20_000
 
 /**
@@ -56,8 +52,7 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // To sort by distance, the server needs the phone's position, which `hotelQuery` sends only if the distance is
-  // limited. So keep the default limit.
+  // To sort by distance, the server needs the phone's position. `hotelQuery` sends the position only with a limit.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -74,8 +69,8 @@ const sortings: Record<SortChoice, HotelSort> = {
  * also limits the list to hotels near the phone (`isAround`), and sorting by price removes this limit. A distance that
  * the user has chosen (`dis`) stays.
  *
- * If the user has cleared the sorting (`clear`), only the sorting is removed. If they have neither chosen nor cleared a
- * sorting, returns `current` itself: the list needn't be reloaded.
+ * `clear` removes only the sorting. If the user has chosen no sorting, returns `current` itself: the list needn't be
+ * reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -130,7 +125,7 @@ export function distanceText(distance: string | number | undefined): string {
 }
 
 /**
- * Returns a hotel's score as a text: 4.8分; `""` if there is none. `score` is the supplier's text, whose last character
- * is a unit. This function replaces the unit by 分.
+ * Returns a hotel's score as a text: 4.8分; `""` if there is none. `score` is the supplier's text. Its last character,
+ * a unit, is replaced by 分.
  */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

@@ -35,9 +35,10 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
 }
 
 /**
- * Returns a hotel from the server as pages use it: with its cover picture, its score as 4.8分, and only plans that have
- * a price, cheapest first. A room without such plans stays in the list. The cheapest plan of each room also has the
- * texts with which the room is listed: see `LowestOffer`.
+ * Converts a hotel from the server for the hotel pages:
+ * - The hotel gets a cover picture, and its score becomes a text: 4.8分.
+ * - Each room keeps only the rate plans that have a price, cheapest first. A room can have none.
+ * - The cheapest plan of each room gets texts about price and availability, such as 仅剩3间 (see `LowestOffer`).
  */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel

@@ -18,16 +18,12 @@ import { sortedByPrice } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/**
- * A cancellation rule as texts. `changeRule` and `plantype` have the same text, the rule in short: 免费取消. The list
- * of rate plans shows `changeRule`, the booking form shows `plantype`.
- */
+/** The texts about a cancellation rule. `changeRule` and `plantype` are both the rule in short: 免费取消. */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 /**
- * Returns the texts about a cancellation rule: `status` is the rule in short, such as 免费取消, and `rule` is the whole
- * rule in a sentence. If the client doesn't know the rule, pass "" for both, and the supplier's own text as
- * `description`.
+ * Returns the texts about a cancellation rule: `status` is the rule in short, `rule` is the rule in a sentence. For a
+ * rule that the client doesn't know, `description` is the supplier's own text.
  */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
@@ -112,8 +108,8 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
  * booking can be cancelled. `hotel` has the cancellation rules, and `arrival` is the first day of the stay, yyyy-MM-dd.
  * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
  *
- * Some plans need a guarantee only for certain arrival times or numbers of rooms. By default the text for such a plan
- * is 免费取消. Set `isGuaranteed` if this booking needs the guarantee: the plan's own cancellation rule then applies.
+ * Some plans need a guarantee only for certain arrival times or numbers of rooms. Set `isGuaranteed` if this booking
+ * needs the guarantee. Otherwise the text about such a plan is 免费取消.
  */
 export function planView(
   plan: PricedPlan,
@@ -149,9 +145,8 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
 }
 
 /**
- * Returns the hotel for the booking form. The rate plans of the chosen room get texts about price, payment and
- * cancellation (see `planView`). `params` has the features of this room, each with its icon; `[]` if the hotel has no
- * such room.
+ * Returns the hotel for the booking form. The rate plans of the room `roomId` get texts (see `planView`). The result's
+ * new field `params` lists this room's features, each with its icon; it is `[]` if the hotel has no such room.
  */
 export const withPlanTexts = (
   hotel: PricedHotel,
@@ -193,9 +188,8 @@ export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<
 })
 
 /**
- * Returns the facilities of a room that have no icon, as `datas` of `home-info`: a line with those that the room has,
- * such as 电视 and 吹风机, and a line that says whether it has a bathtub. The first line is missing if the room has
- * none of them.
+ * Returns two lines about a room, for the prop `datas` of the widget `home-info`: the room's equipment (电视 吹风机),
+ * and whether the room has a bathtub. The first line is missing if the room has no equipment.
  */
 export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
   const amenities = [

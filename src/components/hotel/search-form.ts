@@ -1,5 +1,4 @@
-// The texts of the hotel search form, and how a choice of stars and prices is stored. Also corrects dates that have
-// passed.
+// Functions for the fields of a hotel search: stars, prices and dates.
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
@@ -14,8 +13,8 @@ type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 const trimmed = (text = '') => text.slice(0, -1)
 
 /**
- * Converts the choice of stars and prices in the sheet `star-select` to the fields of a hotel search. `{}` gives a
- * search for all stars and prices. `choiceOf` does the reverse.
+ * Converts the stars and prices that the user has chosen in the sheet `star-select` to fields of a hotel search. `{}`
+ * stands for no choice: the search then finds hotels of all stars and prices.
  */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),
@@ -25,8 +24,8 @@ export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Star
 })
 
 /**
- * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`: the reverse of `starsOf`. The
- * hotel list sends this choice to the search form, and stores it for the next visit.
+ * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`. The hotel list sends this
+ * choice to the search form, and stores it for the next visit.
  */
 export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars): StarChoice => ({
   filter: `${starRate},`,
@@ -38,9 +37,8 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
 })
 
 /**
- * Returns the price range of a hotel search as a text: ￥200-500, ￥200以上 without an upper limit, ￥500以下 without a
- * lower limit, "" without both. Without a limit, `lowRate` or `highRate` is missing or 0. `highRate` can also be the
- * constant `highestPrice` of `business/hotels`, which means no upper limit.
+ * Returns the price range of a hotel search as a text: ￥200-500, ￥200以上, ￥500以下, or "" without limits. A missing
+ * rate and 0 stand for no limit. The constant `highestPrice` stands for no upper limit.
  */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
@@ -52,8 +50,8 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
 /**
- * Returns the dates of a hotel search (yyyy-MM-dd), corrected if the arrival has passed. The arrival is then today. The
- * departure stays, unless it is before tomorrow: then it becomes tomorrow.
+ * Returns the dates of a hotel search (yyyy-MM-dd). Replaces an arrival before today by today, and a departure before
+ * tomorrow by tomorrow.
  */
 export function withoutPastDays(
   { arrivalDate, departureDate }: Days,

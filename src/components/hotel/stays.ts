@@ -63,7 +63,7 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
 
 /**
  * Returns the notice on the rate plan that the booking form has sent with the order (see `planNotice`). `{}` if the
- * order has none, or if it can't be read.
+ * order has no notice, or an unreadable one.
  */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {

@@ -10,8 +10,8 @@ import { yuan } from '@/shared/utils/amounts'
  * the page's data (`record`, see `usePageData`) and these refs:
  * - `order`: the order, undefined until it has loaded
  * - `guests`: the guests of the order, `[]` until it has loaded
- * - `over`: a text about the guests who exceed the travel standard: 张三超标原因为会议. "" if nobody exceeds it. For an
- *   order without guests, the text is only the booker's reason: 会议.
+ * - `over`: who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody exceeds it. If
+ *   the order has no guests, `over` is only the reason: 会议.
  * - `decisionSummary`: guests, hotel and amount in one line, such as 张三 示例酒店 ￥838. The approver reads it in the
  *   dialog that confirms the decision.
  * - `frame`: the props of the widget `order-frame`

@@ -5,13 +5,12 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that loads a hotel again, to get its current rooms and prices. Pass the hotel as it was loaded
- * before: its field `asked` has the request, which is sent again. The page is blocked meanwhile.
+ * Returns a function that loads the current rooms and prices of a hotel: `await reloadRooms(hotel)`. The function sends
+ * the request `hotel.asked` again, and blocks the page meanwhile.
  *
  * The function resolves to
  * - the hotel with its current rooms and prices;
- * - `false` if the server refuses the request, or doesn't have the hotel any more. After a refusal, a toast has told
- *   the user why;
+ * - `false` if the server doesn't have the hotel any more, or refuses the request (a toast says why);
  * - `undefined` if the outcome is unknown: keep the earlier rooms and prices.
  */
 export function useReloadRooms() {

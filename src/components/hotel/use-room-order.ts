@@ -8,10 +8,7 @@ import type { HotelBooking } from '@/shared/records/hotel'
 /** A hotel order without its number, which `create` adds. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
-/**
- * Returns the booking without its contact, to compare it with a pending order. The form doesn't show the contact, so a
- * booking that differs only in the contact is the same order.
- */
+/** Returns the booking without its contact, which the form doesn't show. */
 function visibleForm(booking: RoomBooking): object {
   const { contact: _, ...visible } = booking
   return visible
@@ -19,19 +16,26 @@ function visibleForm(booking: RoomBooking): object {
 
 /**
  * Returns functions that send a hotel order. Even if the user taps the button several times, only one order is created.
- * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first when the user submits the
- *   form. It resolves to - `new`: no order is pending. Validate the form, ask for a reason if a guest exceeds the
- *   travel standard, and call `create`. - `missing`: the same order was sent before, but hasn't reached the server yet.
- *   Validate the form, and call `create` with the same reason, without asking again. - `unknown`: the same order was
- *   sent before, and the server may have it. Call `create` at once. - `blocked`: a different order is pending. Stop: a
- *   toast has told the user. - `arrived`: the server has the pending order. Stop: the user has been told, and sees that
- *   order.
- * - `create(booking, refused)` sends the order. If the user already has an open order for the same hotel, they have to
- *   confirm first. Once the server has the order, `create` resolves to `{ needApprove }`: show that the order was sent,
- *   and whether it needs an approval. Otherwise it resolves to undefined: show nothing, because the user has cancelled
- *   or has read why it failed. `refused` runs after the server has refused the order: reload the price there.
- * - `handOn()` resolves to the order's number; "" if none can be requested. Use it if another page sends the order:
- *   pass the number to that page. There, call `useRoomOrder(handedOn)` with a function that resolves to this number.
+ *
+ * `checkPending(booking)` finds out whether an earlier order is pending. Call it first when the user submits the form.
+ * It resolves to
+ * - `new`: no order is pending. Validate the form, ask for a reason if a guest exceeds the travel standard, and call
+ *   `create`.
+ * - `missing`: the same order was sent before, but hasn't reached the server yet. Validate the form, and call `create`
+ *   with the same reason, without asking again.
+ * - `unknown`: the same order was sent before, and the server may have it. Call `create` at once.
+ * - `blocked`: a different order is pending. Stop: a toast has told the user.
+ * - `arrived`: the server has the pending order. Stop: the user has been told, and sees that order.
+ *
+ * `create(booking, refused)` sends the order. If the user already has an open order for the same hotel, a dialog asks
+ * whether to continue. `create` resolves to
+ * - `{ needApprove }` if the server has the order: show the success, and whether the order needs an approval.
+ * - undefined if not: show nothing, because the user has cancelled or has read why the order failed.
+ *
+ * `refused` runs after the server has refused the order: reload the price there.
+ *
+ * `handOn()` resolves to the order's number; "" if none can be requested. Use it if another page sends the order: pass
+ * the number to that page. There, call `useRoomOrder(handedOn)` with a function that resolves to this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()

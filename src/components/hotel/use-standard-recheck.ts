@@ -15,13 +15,13 @@ interface Offer {
 }
 
 /**
- * Checks the guests against the travel standard again whenever the price of their room has been reloaded. Replaces
- * their verdicts in `guests`, and blocks the page meanwhile. The first verdicts come from the page on which the user
- * has picked the guests. `offer` returns the price and the city; undefined until they have loaded.
+ * Keeps the verdicts of the `guests` up to date: when the price of their room has been reloaded, checks the guests
+ * against the travel standard again, and blocks the page meanwhile. The first verdicts come from the page on which the
+ * user picks the guests. `offer` returns the price and the city; undefined until they have loaded.
  *
- * Returns a function that waits for the new verdicts. Call it when the user submits the booking, and pass its promise
- * in `waits` to the function from `useSubmitBlockers`. If a check has failed, it is repeated now. If it fails again,
- * the old verdicts stay, and the user is asked whether to submit the booking without new ones.
+ * Returns a function `hasVerdicts`, which waits for the new verdicts. Pass its promise to the form's check:
+ * `findBlocker({ waits: [hasVerdicts()], … })`, see `useSubmitBlockers`. If a check has failed, `hasVerdicts` repeats
+ * it. If that fails too, the user is asked whether to submit the booking with the old verdicts.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

@@ -8,10 +8,10 @@ import { useServices } from '@/shared/services'
  * Returns the two steps of a sign-in. Call `requestToken` first, and pass the token to `begin`.
  * - `requestToken(params)` sends the user's mobile number and password, and resolves to the token of the new session.
  *   After a failure it shows the reason and resolves to undefined.
- * - `begin(token, loginNo, home)` stores the token and the mobile number (`loginNo`), opens the page `home` and
- *   resolves to true. If the phone has data of another user, it removes this data first. It opens no page and resolves
- *   to false if the server doesn't return the user's profile (a toast says why), if the token can't be stored, or if
- *   the sign-in page was closed in the meantime.
+ * - `begin(token, loginNo, home)` stores the token and the mobile number (`loginNo`), opens the page `home`, and
+ *   resolves to true. Data of another user is removed from the phone first. `begin` opens no page and resolves to false
+ *   if the user's profile can't be loaded (a toast says why), if the token can't be stored, or if the sign-in page was
+ *   closed meanwhile.
  */
 export function useSession() {
   const { alive, environment } = usePhone()
@@ -19,16 +19,14 @@ export function useSession() {
   const showError = useErrorToast()
 
   /**
-   * Returns whether the data stored on this phone belongs to the user who has just signed in. Compares the user ids,
-   * because a mobile number can change or be reassigned. If no id is stored, compares the mobile numbers. If the server
-   * doesn't return the user, shows why and returns undefined.
+   * Returns whether the data on this phone belongs to the user who is signing in. Compares the user ids, because a
+   * mobile number can be reassigned. If the user's profile can't be loaded, shows the error and returns undefined.
    */
   async function isSamePerson(token: string, loginNo: string): Promise<boolean | undefined> {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
     const response = await api.requestOwner(token)
-    // Compare with the id that is stored now: another user may have signed in through another window during the
-    // request.
+    // Read the stored id again: another user may have signed in through another window during the request.
     if (response.retCode === RetCode.ok && response.data)
       return response.data.userId === (await utils.readText('userID'))
     showError(response)
@@ -48,11 +46,9 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // `isSame` is undefined if the server hasn't returned the user: the error is on the screen already. `alive()` is
-      // false if the user has signed in through another window in the meantime: home has then replaced this page.
+      // Stop if the user's profile couldn't be loaded (`isSame` is undefined), or if this page has been closed.
       if (isSame === undefined || !alive()) return false
-      // Remove the last user's drafts, so that the next user doesn't see them. Keep the old token until the new one
-      // replaces it: without a token, other windows would tell the user that the session has ended.
+      // Remove the last user's data. Keep the old token until the next line replaces it.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)

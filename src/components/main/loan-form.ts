@@ -4,6 +4,7 @@ import { validateAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
 import { readDate } from '@/shared/utils/dates'
 
+/** The fields that only a loan for a business trip has. In other loans they are empty. */
 interface TripFields {
   goTime: string
   returnTime: string
@@ -20,10 +21,8 @@ export interface LoanForm extends TripFields {
   planRepayDate: string
 }
 
-/** Whether the loan is for a business trip. Only such a loan has the fields of `TripFields`. */
 export const isForTrip = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
-/** Returns the fields that only loans for a trip have, all empty. */
 export const emptyTripFields = (): TripFields => ({
   goTime: '',
   returnTime: '',

@@ -7,8 +7,8 @@ import { cityAt } from '@/widgets/cities/cities'
 
 /**
  * Locates the phone, and returns the city for the header of a tab of the home page:
- * - `city`, a ref with the city's `name` and `code`: 北京 until the phone has been located, then the phone's city. If
- *   the user picks a city, it replaces the phone's city on all tabs, until the client is started again.
+ * - `city`, a ref with the city's `name` and `code`. At first this is 北京, then the city where the phone is. If the
+ *   user picks a city, all tabs show the picked city until the client is started again.
  * - `onSelectCity()` opens the city picker.
  *
  * `onLocated(city)` runs once with the phone's city, even if the user has picked another one. It doesn't run if the
@@ -24,8 +24,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // If several areas match, the home page uses the last one, unlike the city picker. `cityAt` returns the first
-    // match, so reverse the list.
+    // Reverse the list: `cityAt` returns the first city that matches, but the home page shows the last one.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

@@ -5,7 +5,7 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
 
-/** The data about the user that is stored, by storage key. If a value is missing, the stored value stays. */
+/** The user's data to store, by storage key. An undefined value doesn't overwrite the stored one. */
 type UserData = Partial<Stored>
 
 const contact = ({ userName, mobile }: Staff) => ({ userName, phone: mobile })
@@ -22,13 +22,13 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * The prefix of the names under which the user is registered at the push service. With D, the name for the department
-   * 7 is DDEPT_7. In production the names have no prefix. If `push` is undefined, the user isn't registered.
+   * The prefix of the user's names at the push service, such as D in DDEPT_7. Names in production have no prefix. If
+   * `push` is undefined, the user isn't registered at the push service.
    */
   push?: string
 }
 
-/** The pages that open after the sign-in. The comment on `useStartupData` says which page each key means. */
+/** Settings for each value of the parameter `home` of `useStartupData`. */
 const homes = {
   workbench: {
     dataOf: (staff) => ({
@@ -61,17 +61,17 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * Loads the user's data and the company's code tables into storage, where all other pages read them. Call it in the
- * setup of the page that opens after the sign-in. `home` names this page:
+ * Loads the user's data and the company's code tables, and stores them for all other pages. Call `useStartupData` in
+ * the setup of the page that opens after the sign-in. `home` names this page:
  * - `workbench`: `components/main/business`, the first tab of the home page
  * - `grid`: the older home page `components/main/home`
  * - `roles`: the older start page `app`. Less data is stored, and the user isn't registered at the push service.
  *
  * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
- * Pages that need the data earlier can wait for it with `useWhenStored`.
+ * Other pages can wait for the data with `useWhenStored`.
  *
- * If the page in the browser's address (`/?page=…`) had to wait for the sign-in or for this data, it opens after the
- * first try.
+ * After the first try, opens the page from the browser's address (`/?page=…`), if that page is still waiting for the
+ * user's data.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
@@ -91,10 +91,7 @@ export function useStartupData(home: keyof typeof homes): void {
     return 'data'
   }
 
-  /**
-   * Runs `init`, which loads the user's data or the code tables. After an unknown outcome, runs it again after a pause,
-   * which doubles each time. Without these retries, forms would have no applicant until the client is started again.
-   */
+  /** Runs `init`, which loads data. If the outcome is unknown, retries after a pause, which doubles each time. */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,
     request = api.request,

@@ -2,8 +2,8 @@ import type { ApprovalHistoryRecord, Business } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 
 /**
- * Returns the props with which `vertical-progress` shows the approval steps of a matter. `nodes` are the steps, newest
- * first, and the last one is the submission. Pass the function `formatHistory` of `business`.
+ * Returns the props with which the widget `vertical-progress` shows the approval steps of a matter. `nodes` are the
+ * steps, newest first. The last one is the submission.
  */
 export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
   const isLast = (index: number) => index === nodes.length - 1
@@ -15,8 +15,8 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, index) => {
       if (isLast(index)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
-      // For a step that has ended without a result, `formatHistory` returns only the approver: add the step's name. A
-      // step ends like this if the applicant withdraws the matter, for example.
+      // If a step has no result, for example because the matter was withdrawn, `formatHistory` returns only the
+      // approver: add the step's name.
       const hasResult = approveRet || deleteReason === StepState.waiting
       return {
         content:

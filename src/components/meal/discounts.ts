@@ -1,9 +1,8 @@
 // The discounts of shops, and the amounts to pay with them.
 
 /**
- * Returns the share of a bill that is paid, as a number: 0.85 for 15% off. `rate` is the shop's `discount` or
- * `zwbmkPosDiscount`, a number or a text. The result is `undefined` if the shop has no discount: if `rate` is 1, 0 or
- * missing.
+ * Returns a shop's discount rate as a number: 0.85 for 15% off. `rate` is the shop's `discount` or `zwbmkPosDiscount`.
+ * Returns `undefined` if the shop has no discount: `rate` is then 1, 0 or missing.
  */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)
@@ -12,7 +11,7 @@ export function shareOf(rate: number | string | undefined): number | undefined {
 
 /**
  * Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. Returns `""` if the shop has no
- * discount. `rate` is the same as for `shareOf`.
+ * discount: `rate` is then 1, 0 or missing.
  */
 export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)

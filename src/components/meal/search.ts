@@ -5,7 +5,7 @@ import type { Restaurant } from '@/shared/records/meal'
 
 type Query = RequestOf<'mealQuery'>
 
-/** The city, keyword, filters and sorting that the user has chosen. `shopQuery` adds the rest of the request. */
+/** The city, keyword, filters and sorting that the user has chosen. */
 export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'meter' | 'orderBy'>
 
 export interface PhonePosition {
@@ -17,8 +17,8 @@ export interface PhonePosition {
 
 /**
  * Returns the request for one page of the restaurant list, with up to 10 restaurants; `page` starts at 1. `position` is
- * where the phone is, `undefined` if unknown. The request only contains it if the restaurants are filtered or sorted by
- * their distance from the phone.
+ * where the phone is, `undefined` if unknown. The request contains the position only if the user filters or sorts the
+ * restaurants by distance.
  */
 export function shopQuery(search: ShopSearch, position: PhonePosition | undefined, page: number): Query {
   const centre = search.meter || search.orderBy === ShopSorting.nearest ? position : undefined

@@ -10,11 +10,7 @@ import { applicationKinds } from '@/shared/tables/application-kinds'
 const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
-/**
- * Returns the page that each kind of message about a loan, a claim or a trip opens. A message about an approval task
- * opens the application as its approver sees it, other messages as its applicant does. With `from: 'msg'` the
- * application can only be read: the buttons to decide on it, to withdraw it and to resubmit it are hidden.
- */
+/** Returns the page to open for each kind of message about an application. `from: 'msg'` makes the page read-only. */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]
   const own: Route = (no) => [detail, { no, from: 'msg' }]
@@ -63,6 +59,6 @@ export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefi
   const { subType, bizNo } = pushMsgExtAttr
   const byKind: Partial<Record<MessageKind, Route>> | undefined = routes.get(subType)
   if (bizNo) return byKind?.[bizType]?.(bizNo)
-  // A system message about claims that has no `bizNo` asks the user to complete consumption records: open their list.
+  // A system message about claims without a `bizNo` asks the user to complete consumption records: open their list.
   return subType === Subject.claim && bizType === system ? ['components/consume/consume-list', {}] : undefined
 }

@@ -3,19 +3,13 @@ import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /**
-   * the name of the city or, if `kind` is 省份, of the province. A province has a result for each of its cities. Only
-   * the first one has the name, so that the page shows it once: the others have `""`.
-   */
+  /** the city or province; `""` for all results of a province except the first, so that its name appears only once */
   cityName: string
   /** the text after `cityName`: （所有机场）, or the short name of a single airport, such as 虹桥机场 */
   airportStyle: string
   cityCode: string
   airportCode: string
-  /**
-   * the airports that are listed below this result, where the user can pick one of them; `[]` for a single airport, and
-   * for a city with only one airport
-   */
+  /** the airports to list below this result; `[]` for a single airport */
   airports: Airport[]
 }
 
@@ -24,7 +18,7 @@ const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' 
 /**
  * Returns the search results for `text`, `[]` if there are none:
  * - each city whose name contains `text`
- * - from each other city, at most one airport whose name contains `text`
+ * - for each other city, its last airport whose name contains `text`
  * - if `text` is the whole name of a province, the airports of its cities
  *
  * Each list in `cities` has the airports of one city. The results are in the order of `cities`. Don't pass `""` as

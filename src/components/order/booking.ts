@@ -16,7 +16,6 @@ import type {
 import type { InsuranceChoice } from '@/shared/records/insurance'
 import { optionalText, yuan } from '@/shared/utils/amounts'
 
-/** The flight and the cabin that are being booked. */
 export interface Booked {
   flight: FlightToBook
   cabin: OfferedCabin
@@ -32,8 +31,8 @@ export const cabinText = (
 ): string => discountText(discount) + getCabinType(cabinType)
 
 /**
- * Returns `{ flight, cabin }`: a flight and its chosen cabin, `flightCabins[index]`. Without an `index`, that is the
- * first cabin. Returns `undefined` if there is no such cabin.
+ * Returns a flight and its chosen cabin: `flightCabins[index]`, by default the first cabin. Returns `undefined` if the
+ * flight has no such cabin.
  */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
@@ -43,11 +42,10 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys that identify a cabin when the cabins of a flight are loaded again: two cabins are the same if they
- * have a key in common. `onSale` are all cabins from the same response as the cabin.
+ * Returns the keys by which a cabin is found again when the cabins of its flight are reloaded: "Y 850" and "Y" for
+ * cabin Y at ￥850. One matching key is enough, so the cabin is found even if its price has changed.
  *
- * For cabin Y at ￥850, the keys are "Y 850" and "Y". The key "Y" still matches after a change of the price. It is left
- * out if cabin Y is on sale at several fares, since it would match all of them.
+ * `onSale` are all cabins from the same response. If cabin Y is on sale at several prices, the key "Y" is left out.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -55,10 +53,10 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Finds the cabin that the user is booking in the data of a new `flightCabinSearch` response (the second parameter).
- * Returns the flight and this cabin with their new prices. The insurance that the user has chosen stays selected.
+ * Returns the flight and cabin that the user is booking, with the new prices from a `flightCabinSearch` response (the
+ * second parameter). The insurance that the user has chosen stays selected.
  *
- * Returns `undefined` if the cabin is sold out, or if its fare is gone and it isn't clear which other fare replaces it.
+ * Returns `undefined` if the cabin is sold out, or if its price has changed and the cabin is on sale at several prices.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
@@ -82,9 +80,8 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
 })
 
 /**
- * Returns the price list for `people` passengers, who all pay the adult fare. The first row has their number and no
- * amount: 2 成人. The other rows have the amounts for the tickets, for the taxes, and for each product in `insurance`
- * that is `selected`. For 0 passengers all amounts are ￥0.
+ * Returns the price list for `people` adults. The first row has only their number: 2 成人. The other rows have the
+ * amounts for the tickets, for the taxes, and for each product in `insurance` that is `selected`.
  */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
@@ -107,12 +104,11 @@ export function priceRows(
   ]
 }
 
-/** Returns the total of a price list, in yuan. */
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
 /**
- * Converts the flight and the cabin to the segment that the request for a booking contains. `seatClassName` is the
- * class of the cabin: 经济舱. `stopNum` is the number of stops.
+ * Returns the flight and the cabin as a segment for the booking request. `seatClassName` is the class of the cabin,
+ * such as 经济舱. `stopNum` is the number of stops.
  */
 export const segmentOf = (
   { flight, cabin }: Booked,

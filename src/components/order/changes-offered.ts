@@ -9,10 +9,7 @@ const flightFields = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] 
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
   flightFields.every((field) => one[field] === other[field])
 
-/**
- * Returns the segments that are offered to the first passenger: the server offers the same ones to all passengers of an
- * order. `[]` if there are none.
- */
+/** Returns the segments that are offered to the first passenger: they are the same for all passengers. */
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
@@ -24,9 +21,8 @@ export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undef
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
 /**
- * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none.
- * `offer` is the `data` of a response to `flyChangeFlight`. It has a segment for each cabin, but the result has only
- * one row for each flight, with the fare of the flight's first segment.
+ * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none. Each
+ * row has the fare of the flight's first cabin. `offer` is the `data` of a response to `flyChangeFlight`.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

@@ -15,8 +15,8 @@ const legs = {
 } as const
 
 /**
- * Returns what differs between the pages for an outbound and for a return flight: the `label` in the title, 去程 or
- * 返程, with its `colour`, and the storage keys of the chosen `flight` and `cabin`. For a one-way flight and for the
- * change of a ticket, `label` and `colour` are `""`, and the keys are those of an outbound flight.
+ * Returns the texts and storage keys for an outbound or a return flight:
+ * - `label`: 去程 or 返程, with its `colour`. Both are `""` for a one-way flight and for the change of a ticket.
+ * - `flight` and `cabin`: the storage keys of the chosen flight and cabin. Only return flights have keys of their own.
  */
 export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

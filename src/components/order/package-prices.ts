@@ -1,5 +1,4 @@
-// The prices of tickets with taxes and insurance, before and after a change. Each total is the sum of the single
-// tickets' prices, since a child pays less than an adult.
+// The prices of tickets with taxes and insurance, before and after a change.
 import { sum } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
@@ -15,10 +14,7 @@ type Ticket = Pick<
 >
 type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-/**
- * The texts of the price lines, for the booker (`own`) and for the approver. `by` is the sign between price and number
- * of tickets. For the booker, the tickets of adults and children have the same label.
- */
+/** The texts of the price lines. `by` is the sign between price and count: ￥800X2 or ￥800 X 2. */
 const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
   approver: { by: ' X ', adult: '成人票', child: '儿童票' },
@@ -35,11 +31,11 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
 
 /**
  * Returns the prices of tickets for a page about their change, as texts such as ￥1920:
- * - `before` and `after` the change: the price lines for fares, taxes and insurance (`lines`), and their `total`
+ * - `before` and `after`: the price lines for fares, taxes and insurance (`lines`), and their `total`
  * - `fee`: the fee for the change, which isn't part of the totals
  *
- * `policies` are the insurance policies of the tickets, `[]` if there are none. Leave them out until they are loaded:
- * the totals are `""` until then. `style` says who reads the lines: the booker (`own`) or the approver.
+ * `policies` are the insurance policies of the tickets. Until they are loaded, pass `undefined`: the totals are then
+ * `""`. `style` is the reader of the prices: the booker (`own`) or the approver.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

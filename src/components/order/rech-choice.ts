@@ -34,9 +34,9 @@ function validateRefund(
 }
 
 /**
- * Validates a ticket that the user selects for a change or a refund. Returns the validation error, `undefined` if the
- * user can select the ticket. `chosen` are the tickets that are selected already: a refund can't combine tickets for
- * different flights. `today` is yyyy-MM-dd.
+ * Returns the validation error for a ticket that the user selects for a change or a refund, `undefined` if there is
+ * none. `chosen` are the tickets that are selected already: tickets for different flights can't be refunded together.
+ * `today` is yyyy-MM-dd.
  */
 export const validateChoice = (
   kind: RechKind,

@@ -11,24 +11,20 @@ import { yuan } from '@/shared/utils/amounts'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 import { completedChange } from './tickets'
 
-/**
- * The tickets whose fees are requested: those of the passengers in `chosen`. For a change, `target` is the new flight
- * and cabin, once the user has chosen them.
- */
+/** The change or refund whose fees are to be loaded. */
 export interface FeeQuery {
   order: WholeFlightOrder
+  /** the passengers whose tickets are changed or refunded */
   chosen: FlightPassenger[]
+  /** the new flight and cabin; missing for a refund, and until the user has chosen them */
   target?: ChosenSegment
-  /** the reason for the change, which is sent with the request for the fees and with the application */
+  /** the user's reason for the change */
   reason?: string
 }
 
-/**
- * The `fee` for changing or refunding one ticket, and the `amount` that the user pays for a change or gets back for a
- * refund.
- */
 interface Fee {
   fee: number
+  /** what the user pays for a change, or gets back for a refund */
   amount: number
 }
 
@@ -85,9 +81,8 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded, as numbers. `response`
- * has the amounts that the server returns for `flyRechCount`. If one of the two is missing there, it is unknown, not 0:
- * the result is then `undefined`.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `response` has the
+ * amounts that the server returns for `flyRechCount`. Returns `undefined` if the fee or the amount is missing there.
  */
 export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
@@ -102,8 +97,8 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
   )
 
 /**
- * Groups the chosen passengers by type, flight, price of the ticket and insurance: the fee is the same for all tickets
- * of a group. If no passenger is chosen, returns one empty group, so that `loadFees` still sends a request.
+ * Groups the chosen passengers whose fee is the same: those with the same type, flight, ticket price and insurance. If
+ * no passenger is chosen, returns one empty group.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -125,8 +120,8 @@ type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefin
  * if the fee of any ticket couldn't be loaded.
  *
  * `requestFee` sends the request `flyRechCount`, shows the message if the server refuses it, and returns the `data` of
- * the response. It is called once for each group of tickets with the same price and insurance. If no ticket is chosen,
- * it is called once without tickets: the server may refuse that, and the user then reads the reason.
+ * the response. One request is sent for all tickets with the same price and insurance. If no ticket is chosen, a
+ * request is sent too: the user then reads the server's message.
  */
 export async function loadFees(
   kind: RechKind,
@@ -147,9 +142,8 @@ export async function loadFees(
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
 /**
- * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. `fare` and `price` are those
- * of the flight for which the ticket is valid now. `newFare` is the fare of `target`, the flight to which the user
- * wants to change the ticket.
+ * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. `newFare` is the fare of the
+ * flight to which the user wants to change the ticket.
  */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
@@ -168,11 +162,11 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 }
 
 /**
- * Returns the props of `dialog-change`, the dialog that shows the costs of a change before it is submitted. Until
- * `fees` are loaded, the only amount is `current`, the fare of the new flight for all passengers.
+ * Returns the props of `dialog-change`, the dialog that shows the costs of a change. Until `fees` are loaded, the only
+ * amount is `current`, the fare of the new flight for all passengers.
  *
- * The result also has `isCheaper`, which isn't a prop. If it is true, the caller must not submit the change: the new
- * flight costs less than one of the tickets, or a passenger would get money back.
+ * The result also has `isCheaper`: true if the new flight costs less than a ticket, or if a passenger would get money
+ * back. Don't submit the change then.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -216,8 +210,7 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The part of the refund that is for insurance: the refund plus the fees, minus the price of the tickets. It is 0
-  // after the departure, and the lines for insurance are then left out.
+  // The amount that is refunded for insurance. After the departure it is 0, since insurance isn't refunded any more.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

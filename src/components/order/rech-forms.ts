@@ -8,11 +8,13 @@ type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptI
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
 /**
- * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. Call it only
- * after the user has chosen the new flight: it throws an error if the query has no `target`.
+ * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. Throws an error
+ * if the query has no `target`, the new flight. If `fees` lacks a ticket, the request has no amounts for it.
  *
- * The caller adds the application's number (`orderChangeId`), the accounting information and, if the new flight exceeds
- * the travel standard, the reason (`overProfDesc`). If `fees` lacks a ticket, the request has no amounts for it.
+ * The caller adds:
+ * - `orderChangeId`: the number of the application
+ * - `acntDeptId` and `accountingCode`: the accounting information
+ * - `overProfDesc`: the reason, if the new flight exceeds the travel standard
  */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!

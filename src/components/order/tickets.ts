@@ -19,10 +19,7 @@ export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) 
 export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
-/**
- * Returns the refund or change that the order's page shows for a ticket. `rechOf` lists their order, in which a failed
- * refund doesn't hide a successful change.
- */
+/** Returns the refund or change to show for a ticket. One that is in progress or done comes before a failed one. */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
   if (refund ?? change) return refund ? { refund } : { change }
@@ -32,8 +29,8 @@ function shownRech(ticket: Partial<Ticket>) {
 
 /**
  * Returns the text, colour and icon that the order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功.
- * They are for the refund or change that `rechOf` returns. In all other cases the result is `{}`: for example while a
- * refund or change is in progress, and after a failed refund.
+ * Returns `{}` if there is nothing to show, for example while a refund is in progress, or after a failed refund. If the
+ * ticket has several refunds and changes, `rechOf` says which one is shown.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -59,11 +56,9 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the order's page offers a `refund` and a `change` of tickets. Both are false until the tickets are
- * issued, and again after the order has ended. In between:
- * - `refund` is true until all tickets have a refund.
- * - `change` is true until all tickets have a refund, or all have a change. If some have a refund and the others a
- *   change, it stays true, although no ticket can be changed: the form `fly-change` then tells the user why.
+ * Returns whether the order's page offers a `refund` and a `change` of tickets. Both are false before the tickets are
+ * issued, after the order has ended, and if all tickets have a refund. `change` is also false if all tickets have a
+ * change.
  *
  * Refunds and changes that have failed, were rejected or haven't been sent yet don't count.
  */
@@ -76,6 +71,8 @@ export function availableActions({
     states.length > 0 && states.every((state) => state && state !== RechState.sending)
   const refund =
     !!flightStates[status]?.isTicketed && !areAll(rechs.map((ticket) => ticket.refund?.refundState))
+  // If some tickets have a refund and the others a change, `change` stays true. The form `fly-change` then tells the
+  // user that no ticket can be changed.
   const changes = rechs.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
   return { refund, change: refund && !areAll(changes) }
 }

@@ -12,8 +12,6 @@ import type { WholeFlightOrder } from '@/shared/records/flight'
  */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()
-  // Load the codes of the two cities in advance. If the user opens the list before they are loaded, the search uses the
-  // codes of the airports: the server accepts both.
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)
   const to = useAirport(() => order()?.flightInfos[0]?.arrCode)
 
@@ -23,6 +21,7 @@ export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
     const { orderNo, depDate: date } = flight
     const search = {
       orderNo,
+      // The server accepts the code of a city or of an airport. The city may not have loaded yet.
       orgAirportCode: from.value?.cityCode ?? flight.depCode,
       dstAirportCode: to.value?.cityCode ?? flight.arrCode,
       airlineCode: flight.flightNo.slice(0, 2),

@@ -33,11 +33,12 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
  * `childLabel` is the label of child tickets in the price list, such as 儿童票.
  *
  * Returns the page's data (`record`, see `usePageData`) and these refs:
- * - `order`, and its first `flight`: `undefined` until the order has loaded
- * - `passengers`, and the name and type of the insurance `products` that were bought: `[]` until then
+ * - `order`, and `flight`, the first flight of the order: `undefined` until the order has loaded
+ * - `passengers`: `[]` until the order has loaded
+ * - `products`: the types of insurance that were bought, such as `[{ label: '航空意外险', type: '1' }]`, or `[]`
  * - `ticket`: the props of `flight-two-header` and `flight-three-header`
  * - `frame`: the props of `order-frame`
- * - `over`: a text that says who is over the travel standard, and why: 张三超标原因为会议. It is `""` if nobody is.
+ * - `over`: a text that says who exceeds the travel standard, and why: 张三超标原因为会议. `""` if nobody does.
  * - `decisionSummary`: the text of the dialog in which the approver confirms the decision: 张三 北京-上海 ￥930
  */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {

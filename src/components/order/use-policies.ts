@@ -8,9 +8,9 @@ import { outcomeOf } from '@/shared/outcomes'
  * Loads the insurance policies of all `tickets`, and loads them again when the tickets change. Returns a ref with all
  * policies in one list. It is `undefined` until the policies of all tickets have loaded, and if there are no tickets.
  *
- * No error is shown. If the server fails or doesn't respond, the requests are repeated automatically. If it refuses the
- * request for one ticket, the ref stays `undefined`. With `allowMissing`, this ticket counts as one without insurance
- * instead.
+ * No error is shown. If the server fails or doesn't respond, the requests are repeated automatically. If the server
+ * refuses the request for one ticket, the ref stays `undefined`. Set `allowMissing` to get the policies of the other
+ * tickets in this case.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()

@@ -1,5 +1,4 @@
-// Titles and sample data of the pages of the personal centre. The panel beside the phone and the tests use them
-// to open the pages.
+// Titles and sample data of the pages of the personal centre, for the tests and for the panel beside the phone.
 import {
   ContactForm,
   ContactsFor,

@@ -32,12 +32,11 @@ const marks = {
 }
 
 /**
- * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`. It shows the
- * verdict of the travel standard:
- * - The booking is within the standard: a blue tick if `isChosen`, otherwise an empty grey circle.
- * - It needs a reason: the same in red.
- * - The standard refuses it: a warning, even if `isChosen`.
- * - The server hasn't sent a verdict: no picture, even if `isChosen`.
+ * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`:
+ * - a blue tick if the person is chosen, an empty grey circle if not
+ * - a red tick or an empty red circle if the booking needs a reason
+ * - a warning if the travel standard refuses the booking
+ * - no picture if the server hasn't sent a verdict
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
@@ -49,9 +48,8 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns the identity document with which a person was chosen earlier: 1 for their second document, otherwise 0, for
- * the main one. Pass the stored passenger as the second parameter. Its document is found by number and type, because
- * some documents have no number. If the stored passenger has no type, only the number is compared.
+ * Returns which of a person's identity documents a stored passenger has: 1 for the person's second document, otherwise
+ * 0, for the main one. The second parameter is the stored passenger.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -86,8 +84,8 @@ export function identityOf(
 
 /**
  * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
- * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If the second one is
- * missing, or lacks the number that a flight needs, the record has the main one: see `identityOf`.
+ * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If the second one can't
+ * be used, the record has the main one: see `identityOf`.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person

@@ -1,5 +1,4 @@
-// The profile that the user edits on the page `my-info`: how it is read from the staff record and validated, and how
-// complete it is.
+// Functions for the profile that the user edits on the page `my-info`.
 import { checks, texts } from '@/shared/business/validators'
 import { readCode } from '@/shared/codes/code'
 import { IdentityType, Sex } from '@/shared/codes/people'
@@ -22,9 +21,8 @@ export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '�
 const unchosen = '请选择'
 
 /**
- * Returns the profile that the page `my-info` edits and `userUpdate` saves, made from the user's staff record. Missing
- * fields are "" or `[]`. These count as missing too: an unknown document type or sex, 请选择 in place of a bank, and
- * the id of a department or job level without a name.
+ * Returns the profile that the page `my-info` edits and `userUpdate` saves. `staff` is the user's staff record. Missing
+ * fields become "" or `[]`. Unusable values become "" too, such as an unknown sex or the bank 请选择.
  */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
@@ -75,8 +73,7 @@ export function validateProfile(
       : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // The server knows the hidden digits of the number that it has sent. If the user changes the number, they have to
-  // enter all digits.
+  // The server replaces some digits by stars. If the user changes the number, they have to enter all digits.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined

@@ -21,8 +21,7 @@ export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userN
 
   const list = usePagedList<BookablePerson>({
     async requestRows(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
-      // The server doesn't send the total number of people. So load the next page too: if it is empty, this page is the
-      // last one. Load it silently, because the user hasn't scrolled that far.
+      // The server doesn't send the total number of people. If the next page is empty, this page is the last one.
       const [{ data, ...response }, next] = await Promise.all([
         api.request('queryAllByApp', queryFor(page)),
         api.requestSilently('queryAllByApp', queryFor(page + 1)),

@@ -31,10 +31,7 @@ export function usePassengerPicker(
 ) {
   const { utils } = useShared()
 
-  /**
-   * The page parameters describe the flight or hotel stay for which the server checks each person's travel standard.
-   * The pages of the picker pass them on to each other.
-   */
+  // The server checks each person's travel standard against `cityCode`, `price` and `planeSpace` (the cabin class).
   const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
     'components/personal/org',
@@ -54,11 +51,7 @@ export function usePassengerPicker(
     return birthday && sex ? undefined : '生日或性别为空，请用户联系系统管理员进行添加'
   }
 
-  /**
-   * The document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one. The
-   * stored passenger doesn't always have this document: if the second one has no number, `passengerOf` stores the main
-   * one.
-   */
+  /** the document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one */
   const chosenDocuments = new Map<string, 0 | 1>()
 
   return {

@@ -1,4 +1,4 @@
-// The title of the taxi page. The panel and the tests open the pages that are listed here.
+// The title of the taxi page, for the tests and for the panel beside the phone.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

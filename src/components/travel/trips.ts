@@ -1,5 +1,4 @@
-// The journeys of a trip application, which the server calls trips: their texts, and the rules of their editor, the
-// page `add-trip`.
+// The texts and the validation of a trip's journeys.
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
@@ -32,21 +31,19 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
 }
 
 const { there, back, between } = TripDirection
-// The rules for the dates of a trip's journeys, by the direction of the journey that is validated. `other` is the
-// direction of the journey with which it is compared. If `mustFollow` is true, that other journey can't be earlier. If
-// `mustFollow` is false, it can't be later. `error` is the message if the rule is broken.
-const orderRules: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
+// The order of a trip's journeys: first the way there, then the journeys in between, then the way back.
+const orderRules: Record<TripDirection, { other: TripDirection; otherIsLater: boolean; error: string }[]> = {
   [there]: [
-    { other: back, mustFollow: true, error: '返程时间不能早于去程时间' },
-    { other: between, mustFollow: true, error: '中转时间不能早于去程时间' },
+    { other: back, otherIsLater: true, error: '返程时间不能早于去程时间' },
+    { other: between, otherIsLater: true, error: '中转时间不能早于去程时间' },
   ],
   [back]: [
-    { other: there, mustFollow: false, error: '返程时间不能早于去程时间' },
-    { other: between, mustFollow: false, error: '返程时间不能早于中转时间' },
+    { other: there, otherIsLater: false, error: '返程时间不能早于去程时间' },
+    { other: between, otherIsLater: false, error: '返程时间不能早于中转时间' },
   ],
   [between]: [
-    { other: there, mustFollow: false, error: '中转时间不能早于去程时间' },
-    { other: back, mustFollow: true, error: '中转时间不能晚于返程时间' },
+    { other: there, otherIsLater: false, error: '中转时间不能早于去程时间' },
+    { other: back, otherIsLater: true, error: '中转时间不能晚于返程时间' },
   ],
 }
 
@@ -55,18 +52,17 @@ const orderRules: Record<TripDirection, { other: TripDirection; mustFollow: bool
  * the wrong order, for example the way back before the way there. Otherwise returns `undefined`, also for journeys on
  * the same day.
  *
- * `journeys` are the other journeys of the application. Only the first journey of each direction is compared, and only
- * if it has a date.
+ * `journeys` are the other journeys of the application. If several have the same direction, only the first one counts.
  */
 export function containTrip(
   journeys: TripDraft[],
   direction: TripDirection,
   date: string,
 ): string | undefined {
-  return orderRules[direction]?.find(({ other, mustFollow }) => {
+  return orderRules[direction]?.find(({ other, otherIsLater }) => {
     const compared = journeys.find((journey) => journey.tripDir === other)?.startTime?.slice(0, 10)
     if (!compared) return false
-    return mustFollow ? date > compared : compared > date
+    return otherIsLater ? date > compared : compared > date
   })?.error
 }
 
@@ -94,8 +90,7 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
-/** Returns the error if none of the journeys has one of the `required` directions, otherwise `undefined`. */
-function missingDirection(journeys: TripDraft[], required: TripDirection[]): string | undefined {
+function validateDirections(journeys: TripDraft[], required: TripDirection[]): string | undefined {
   const missing = required.find((direction) => !directionsOf(journeys).includes(direction))
   return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
 }
@@ -107,18 +102,19 @@ function missingDirection(journeys: TripDraft[], required: TripDirection[]): str
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'
-  return missingDirection(journeys, [there, back]) ?? validateJourney(journeys, journeys.at(-1))
+  return validateDirections(journeys, [there, back]) ?? validateJourney(journeys, journeys.at(-1))
 }
 
 /**
- * Validates a journey that was edited alone. Returns an error if the journey is invalid, or if its new direction leaves
- * the application without the way there or the way back. Otherwise returns `undefined`.
+ * Validates a journey for which the user has opened the editor `add-trip`, without the other journeys of the
+ * application. Returns an error if the journey is invalid, or if it was the only way there or the only way back and now
+ * has another direction. Otherwise returns `undefined`.
  *
  * `journeys` are all journeys of the application, including the edited one. `before` is the result of `directionsOf`
- * before the edit: a direction that was missing then may still be missing.
+ * before the edit.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],
   edited: TripDraft,
   before: TripDirection[],
-): string | undefined => validateJourney(journeys, edited) ?? missingDirection(journeys, before)
+): string | undefined => validateJourney(journeys, edited) ?? validateDirections(journeys, before)

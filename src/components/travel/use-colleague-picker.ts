@@ -21,10 +21,7 @@ interface Purpose {
   noneChosen: string
   /** whether the user chooses exactly one person */
   single?: boolean
-  /**
-   * the error if users choose themselves: 不能添加自己为代报销人. Only for purposes that never allow it; in other
-   * pickers the page parameter `me` says whether users can choose themselves.
-   */
+  /** the error if users choose themselves */
   notMe?: string
 }
 const purposes: Record<string, Purpose> = {
@@ -54,9 +51,9 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  *   `undefined`, offer a retry instead of the list.
  * - `mark(person)` returns the picture for a person's row, with or without a tick. `onItemClick(person)` chooses the
  *   person, or removes them: call it when the user taps the row.
- * - `hideTicks()` hides the ticks that some pickers don't show at first. Call it when a list of people has loaded from
- *   the server. `showTicks()` shows all ticks again. Call it when the page shows more of the people that it has already
- *   loaded.
+ * - `hideTicks()` hides the ticks of some chosen people, who stay chosen: for example the user's own, if users can't
+ *   choose themselves. Call it when a list of people has loaded from the server.
+ * - `showTicks()` shows all ticks again. Call it when the page shows more of the people that it has already loaded.
  */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
@@ -80,14 +77,11 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** the ids of the chosen people whose ticks `hideTicks` has hidden */
+  /** the ids of people who are chosen but shown without a tick, see `hideTicks` */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
-  /**
-   * Puts the ids of the records to delegate into `params`, which each page of the picker passes to the next. So the
-   * last page delegates these records, even if the stored choice has changed since.
-   */
+  /** Puts the ids of the records to delegate into `params`, which the picker's next pages get too. */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
@@ -100,10 +94,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const lineIds = params.lines.split(',').filter(Boolean)
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
-    /**
-     * Resolves to whether the server has delegated the records: then the user can't claim any of them now. Resolves to
-     * undefined if the user's records can't be loaded.
-     */
+    /** Checks whether the records have been delegated: `selection.check` deselects delegated records. */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
     const response = await runAction(delegate, {
@@ -131,10 +122,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       return userId
     },
     /**
-     * Hides the ticks of some people in the list. These people stay chosen.
-     * - If only one person can be chosen, no tick is hidden.
-     * - If the picker was opened for a consumption record that the user adds to a claim (`from`), all ticks are hidden.
-     * - Otherwise only the user's own tick is hidden, if users can't choose themselves (`me`).
+     * Hides the ticks of some chosen people, who stay chosen: for example the user's own, if users can't choose
+     * themselves.
      */
     hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
@@ -143,7 +132,6 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    /** Shows the ticks of all chosen people again. */
     showTicks: () => unticked.value.clear(),
     /**
      * Chooses the person in the tapped row, or removes them if their row has a tick. If the person is the user, and

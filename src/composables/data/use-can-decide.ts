@@ -25,8 +25,7 @@ export function useCanDecide(
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // Without steps, offer the decision in any case: the server checks it anyway. A step without an `assigneeName`
-        // is for everybody in a certain position. While it waits, assume that the user is one of them.
+        // A step without an `assigneeName` is for a position, not for a person: assume that the user has this position.
         canDecide.value =
           !steps?.length ||
           steps.some(({ approveRet, assigneeName, deleteReason }) =>

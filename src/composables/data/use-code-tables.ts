@@ -37,10 +37,7 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /**
-   * Requests the code tables, and resolves to them. The home page may be loading them at the same time: if it stores
-   * them first, resolves to the stored ones.
-   */
+  /** Requests the code tables. Resolves earlier if the home page has loaded them in the meantime. */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

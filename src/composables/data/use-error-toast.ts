@@ -25,7 +25,7 @@ export const noData = (text = ''): LoadError => ({ text: text || '暂无数据',
 
 /**
  * Returns the error that a page shows in place of data that couldn't be loaded. Returns undefined if the request was
- * successful. If the response has no data all the same, the page can show `noData()`.
+ * successful, even if the response has no data: the page can then show `noData()`.
  *
  * The `text` of the error is the server's message, or 加载失败，点击重试 without a message. If `canRetry` is true,
  * `text` ends with 点击重试: load the data again when the user taps the text.
@@ -41,12 +41,10 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 /**
  * Returns a function that shows in a toast why a response doesn't have the data that the page needs:
  * `showError(response)`. The toast has the server's message. Without a message it has 暂无数据 if the server found no
- * data, or 无法连接服务器，请稍后重试 if there was no response. If the response has data, the toast has its message, if
- * there is one.
+ * data, or 无法连接服务器，请稍后重试 if there was no response.
  *
- * Pass it the response to `api.request`, which has usually shown the message of a refusal already: the same toast isn't
- * shown twice. The function shows nothing after an HTTP status of 500, because `api.request` has shown 系统错误. It
- * also shows nothing if the session has ended, because the client then asks the user to sign in again.
+ * Pass it the response to `api.request`. This request shows some errors itself, but the user sees each error only once.
+ * If the session has ended, the function shows nothing, because the client asks the user to sign in again.
  */
 export function useErrorToast() {
   const { utils } = useServices()

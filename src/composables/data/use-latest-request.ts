@@ -24,9 +24,8 @@ export function useLatestRequest() {
  * `await newest(api.requestData(…), (data) => …)`. It waits for the data and passes it to the callback, unless a newer
  * request has already returned data.
  *
- * If a request fails, its promise has to resolve to undefined, as that of `api.requestData` does. Then the callback
- * doesn't run, and the data of an older request is still used if it arrives later. `useLatestRequest` would ignore that
- * data.
+ * A failed request has to resolve to undefined, as `api.requestData` does: the callback doesn't run then. If the newest
+ * request fails, the response to an older request is still used. `useLatestRequest` would ignore this response.
  */
 export function useNewestResponse() {
   let count = 0

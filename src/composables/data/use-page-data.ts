@@ -13,10 +13,7 @@ export interface PageData<T> {
   load: () => Promise<void>
 }
 
-/**
- * The functions with which the argument `fetchData` of `usePageData` sends its requests. If a request fails, the reason
- * becomes the page's `loadError`.
- */
+/** The type of `api` in `usePageData((api) => …)`. */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**

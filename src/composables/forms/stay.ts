@@ -9,11 +9,10 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay that the user has picked in the calendar, as `stay`.
+ * Validates the hotel stay that the user has picked in the calendar, and returns it as `stay`.
  *
- * If the picked `end` isn't after `start`, `stay` gets another `end`, and the result also has an `error`, the message
- * for the user. The new `end` is that of `former`, the stay that was selected before, or the day after `start` if
- * `former` ends too early.
+ * If the picked `end` isn't after `start`, the result has an `error` for the user, and `stay` keeps the `end` of
+ * `former`, the previous selection. If this day isn't after `start` either, the stay lasts one night.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

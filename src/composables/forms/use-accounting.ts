@@ -57,12 +57,14 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
-/** Returns the rows of the last form as a proposal for the next one. Rows with a value get the text style `style`. */
+/**
+ * Returns the accounting rows that were stored with the last form, as a proposal for a new one. Rows with a value get
+ * `style`, which shows the user that they should check the value.
+ */
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
-/** Returns the initial props of the widget `account-info`. */
-const newBlock = () => ({
+const newAccountInfoProps = () => ({
   showdepartment: false,
   /** whether the form shows the rows; undefined if the company's setting hasn't loaded or doesn't exist */
   showaccountlist: undefined as boolean | undefined,
@@ -74,12 +76,12 @@ const newBlock = () => ({
   attempt: 1,
 })
 
-/**
- * Returns the department that bears the cost, and functions to set it. A proposed department is shown in
- * `proposedColour`, until the user chooses one.
- */
+/** A setting of the company: null if the server doesn't have the setting, undefined until it has loaded. */
+type Setting = boolean | null | undefined
+
+/** Returns the department that bears the cost, and functions to set it. */
 function useDepartment(
-  block: ReturnType<typeof newBlock>,
+  block: ReturnType<typeof newAccountInfoProps>,
   proposedColour: string,
   isForExistingOrder: boolean,
 ) {
@@ -115,9 +117,8 @@ function useDepartment(
   })
 
   /**
-   * If no department is set, requests the user's own from the server and proposes it. The phone may not have stored it:
-   * the home page loads it after the sign-in, and that can fail. Resolves to false if the outcome of the request is
-   * unknown, otherwise to true, even if the user has no department.
+   * If no department is set, requests the user's department from the server and proposes it. Resolves to false if the
+   * outcome of the request is unknown.
    */
   async function ensureDepartment(): Promise<boolean> {
     if (acntDeptId.value) return true
@@ -142,9 +143,9 @@ function useDepartment(
  *   `presetDepartment()` proposes one, even if the form doesn't show it.
  *
  * When the user submits the form:
- * - With `useSubmission`, its option `ready` has to return `[ready()]`, and its option `check` the result of
- *   `validate()`. In other forms, pass `findBlocker()` in `waits` of the function that `useSubmitBlockers` returns: it
- *   does the work of both.
+ * - Wait for the data and validate it. With `useSubmission`, use its options `ready: () => [accounting.ready()]` and
+ *   `check: accounting.validate`. In other forms, call `findBlocker({ waits: [accounting.findBlocker()], … })`, see
+ *   `useSubmitBlockers`.
  * - Call `remember()`, which stores the values as the proposal for the next new form.
  * - Send `codes()` and `acntDeptId.value`. If another page shows the values before they are sent, pass it `chosen()`.
  *
@@ -155,7 +156,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   const phone = usePhone()
   const { utils } = useShared()
 
-  const block = reactive(newBlock())
+  const block = reactive(newAccountInfoProps())
   let saved: SavedAccounting[] = []
   /** the accounting types whose values the user has chosen in this form: `fill` doesn't replace these values */
   const chosenHere = new Set<string>()
@@ -169,7 +170,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the text style of the values that `fill` sets: dark text, or `presetStyle` if the values are only a proposal */
+  /** the text style of the values from `fill` */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -177,21 +178,10 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   let typesLoaded = nextTypes()
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
-  /**
-   * Returns the id of the department, or "" if the form doesn't show it. The form sends a hidden department too, but
-   * doesn't store it as a proposal for the next form.
-   */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /**
-   * Loads one of two settings of the company: which kinds of form show accounting rows (`SceneSetting.values`), or
-   * which ones show the department (`SceneSetting.department`). Resolves to whether this form does. Resolves to null if
-   * the server refuses the request or doesn't have the setting, and to undefined if the outcome is unknown.
-   */
-  async function loadSetting(
-    code: SceneSetting,
-    request: Api['request'],
-  ): Promise<boolean | null | undefined> {
+  /** Loads a setting: whether this kind of form shows the accounting rows, or whether it shows the department. */
+  async function loadSetting(code: SceneSetting, request: Api['request']): Promise<Setting> {
     const settings = await optionalData(request('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
   }
@@ -205,8 +195,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // The widgets `account-info` of all open forms post their accounting types on this channel. Once this form has its
-    // types, ignore further messages.
+    // Once the types have arrived, further messages are meant for other open forms.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -216,8 +205,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // The user has picked a value for the row at `index`. If the rows have changed in the meantime, and the row at
-    // `index` has another type now, use the first row with this `type`.
+    // If the row at `index` now has another type, use the first row of this `type`.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
@@ -230,16 +218,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   const title = '核算信息'
-  /**
-   * whether the form shows accounting rows; null if the server refuses or has no such setting, undefined until the
-   * setting has loaded. Forms for loans never show them.
-   */
-  let showsRows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /**
-   * whether the form shows the department; null if the server refuses or has no such setting, undefined until the
-   * setting has loaded
-   */
-  let showsDepartment: boolean | null | undefined
+  let showsRows = scene === Scene.loans ? false : (undefined as Setting)
+  let showsDepartment: Setting
   const config = useOptionalData(title, async (request) => {
     ;[showsRows, showsDepartment] = await Promise.all([
       showsRows === undefined ? loadSetting(SceneSetting.values, request) : showsRows,
@@ -262,14 +242,13 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       block.attempt++
       await typesLoaded
     }
-    // A form with saved values can be sent even if the rows haven't loaded: `codes` then returns the saved values.
+    // If the rows can't be loaded, the form sends the saved values.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
     const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
     return missing.length ? { missing } : undefined
   }
 
-  /** Returns the validation error if a required row has no value, otherwise undefined. */
   function validate(): string | undefined {
     return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
@@ -286,17 +265,16 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   return {
     block,
     acntDeptId,
-    /** Returns whether the form shows the widget `account-info` at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
     /** Loads the company's settings, and proposes a department if the form shows one. */
     load: config.load,
     ready,
     /**
-     * For forms without `useSubmission`: waits like `ready`, then validates the rows. Resolves to the reason why the
-     * form can't be submitted, or to undefined:
-     * - a message if a required row has no value. With `allowMissing`, this isn't checked.
-     * - a message if the accounting values have changed since the call, because they have only loaded now: the user has
-     *   to check them. `act` is the word for the button in this message.
+     * For forms without `useSubmission`: waits for the accounting rows and the department, and validates them. Resolves
+     * to undefined if the form can be submitted, otherwise to
+     * - a message if a required row has no value, unless `allowMissing` is true.
+     * - a message if a value has only loaded after the user tapped the button: the user has to check this value first.
+     *   `act` is the word on the button.
      * - `{ missing }` with the names of data that couldn't be loaded.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<

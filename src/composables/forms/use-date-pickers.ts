@@ -7,8 +7,8 @@ import { settleStay, type Stay } from './stay'
  * Returns two functions that open the phone's calendar. Days are in the form "2024-05-01".
  * - `pickDay(current)` resolves to the day that the user picks. The day `current` is selected at first.
  * - `pickStay(current, maximum)` resolves to the hotel stay that the user picks: `{ start, end }`, the days of arrival
- *   and departure. The stay `current` is selected at first. If the picked departure isn't after the arrival, a toast
- *   says so, and `settleStay` corrects the departure.
+ *   and departure. The stay `current` is selected at first. If the picked departure isn't after the arrival, the
+ *   function corrects the departure, and a toast says why.
  *
  * Both resolve to undefined if the user cancels. They also resolve to undefined, after a toast with the reason, if the
  * user picks a past day or a stay of more than `maximum` nights (90 by default).

@@ -5,18 +5,17 @@ import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 
 /**
- * Returns functions for the hotel pages. These pages share one search, with its city, days and keyword. The search form
- * stores this search as `hotelList`, and keeps the days for its next visit separately.
- * - `updateSearch(part)` changes fields of the shared search. It resolves to false if no search is stored yet, or if
+ * Returns functions for the hotel pages. The phone stores the current search, with its city, days and keyword, under
+ * `hotelList`. It also stores the days with which the search form opens the next time.
+ * - `updateSearch(part)` changes fields of the current search. It resolves to false if no search is stored yet, or if
  *   the change can't be stored.
- * - `commitKeyword(text)` is for pages on which the user enters or picks a keyword. It sends the keyword to the search
- *   form and the hotel list, and changes it in the shared search. Then it closes this page, unless the change couldn't
- *   be stored.
+ * - `commitKeyword(text)` is for pages on which the user enters or picks a keyword. It changes the keyword in the
+ *   current search, in the search form and in the hotel list. Then it closes this page, unless the change couldn't be
+ *   stored.
  * - `changeStay(current, maxNights)` lets the user pick other days, and resolves to them. It resolves to undefined if
- *   the user cancels, or after a toast if they pick a past day or more than `maxNights` nights (90 by default). It
- *   stores the days for the next visit to the search form, but doesn't change the shared search: call `updateSearch`
- *   for that.
- * - `storeStay(stay)` only stores days for the next visit to the search form.
+ *   the user cancels, or after a toast if they pick a past day or more than `maxNights` nights (90 by default). The
+ *   search form opens with these days the next time. To change the current search too, call `updateSearch`.
+ * - `storeStay(stay)` stores the days with which the search form opens the next time.
  */
 export function useHotelSearch() {
   const phone = usePhone()

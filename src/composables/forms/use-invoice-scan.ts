@@ -7,9 +7,8 @@ import { useShared } from '@/shared'
  * invoice. If the user wants to type the invoice's data instead, it opens the form for that. If the user closes the
  * scanner, no page opens.
  *
- * On the invoice's page the user can create a consumption record. By default the list of records opens when this record
- * is saved. Pass "consumelist" to return to the calling page instead, for example if that page is the list. This has no
- * effect on invoices that the user types.
+ * On the page of a scanned invoice, the user can create a consumption record. When this record is saved, the list of
+ * records opens. Pass "consumelist" to return to the calling page instead.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -21,9 +21,8 @@ export type SubmitWord = '提交' | '保存'
  * Returns two functions:
  * - `load()` loads the data. Call it when the form opens.
  * - `ready()` waits for the data. If loading has failed, it tries once more, without error messages. Call it when the
- *   user submits the form, and pass the promise on: in the option `ready` of `useSubmission`, or in `waits` of the
- *   function that `useSubmitBlockers` returns. If the data is still missing, the user is then asked whether to submit
- *   the form without it.
+ *   user submits the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
+ *   If the data is still missing, these functions ask the user whether to submit the form without it.
  */
 export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
@@ -52,25 +51,20 @@ interface SubmitChecks {
  * - "" if the user has cancelled.
  *
  * The function takes an object with these fields:
- * - `waits`: the promises for which the form has to wait, for example from `ready()` of `useOptionalData`. Each
- *   resolves to undefined, or to the reason why the form can't be submitted: a message, or `{ missing: name }` for
- *   optional data that couldn't be loaded. If only optional data is missing, the user is asked whether to submit the
- *   form without it, but only once while the form is unchanged.
+ * - `waits`: promises that the form waits for, such as `ready()` of `useOptionalData`. Each resolves to undefined, or
+ *   to the reason why the form can't be submitted: a message, or `{ missing: name }` for optional data that couldn't be
+ *   loaded. If only optional data is missing, the user is asked whether to submit the form without it.
  * - `check`: returns the form's validation error, undefined if there is none.
  * - `read`: returns the form as the user sees it. If the form changes while the function is waiting, the message asks
- *   the user to check it.
- * - `atTap`: the form when the user tapped the button, as JSON. Only needed if the function is called some time after
- *   the tap.
+ *   the user to check the form.
+ * - `atTap`: the form when the user tapped the button, as JSON. By default it is the form when the function is called.
  *
  * `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
-  /**
-   * The last time that the user agreed to submit the form without optional data: the names of the missing data, and the
-   * form as JSON. The user isn't asked again until the form changes or other data is missing.
-   */
+  /** The user has agreed to submit this `form` (as JSON) without the `missing` data. Don't ask them again. */
   let accepted = { missing: [] as string[], form: '' }
 
   return async ({

@@ -63,16 +63,17 @@ export function useOpenPicker() {
  *
  * A picker has three pages in `folder`: its first page `common-user`, the company's directory `org`, and the list of
  * people `user-list`. `step` is the page that makes the call: "entry", "directory" or "list". `params` are the page
- * parameters that it passes on to the other pages. One of them is `choice`, the picker's id.
- * - `checkedUserList`, a ref, has the chosen people, the latest first. It is `[]` until `read()` has read them from the
- *   storage: call `read` each time the page appears, because the other pages change them too.
- * - `add(person)`, `remove(userId)` and `replaceAll(people)` change the chosen people, and store them for the other
- *   pages. `find(userId)` returns one of them, or undefined.
- * - `openDirectory()` opens the directory. `openDepartment(unit)` opens the list with the people of a department, and
- *   `search()` opens it with the cursor in the search field.
+ * parameters that all three pages share. The parameter `choice` is the picker's id.
+ * - `checkedUserList`, a ref, has the chosen people, the latest first.
+ * - `read()` updates `checkedUserList` from the phone's storage, which the three pages share. Call it each time the
+ *   page appears. Before the first call the list is `[]`.
+ * - `add(person)`, `remove(userId)` and `replaceAll(people)` change and store the chosen people. `find(userId)` returns
+ *   the chosen person with this id, or undefined.
+ * - `openDirectory()` opens the directory. `openDepartment(unit)` opens the list with the people of a department.
+ *   `search()` opens the list with the cursor in the search field.
  * - `sendResult(people)` sends the people to the form, and closes all pages of the picker. `sendResult(undefined)` only
- *   closes the pages. The colleague picker can also delegate the user's records to the chosen colleague: it then sends
- *   "success" or "fail" instead of people.
+ *   closes the pages. `sendResult('success')` and `sendResult('fail')` tell the form whether the user's records were
+ *   delegated to the chosen colleague.
  * - `back()` closes this page, and sends nothing to the form.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
@@ -113,7 +114,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     checkedUserList,
     async read() {
       const stored = await utils.read(key)
-      // The stored people have this type, because the form that opened the picker has written them.
+      // The form that opened the picker has stored people of the type `Person`.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),

@@ -15,9 +15,10 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
  * loads the application with the number `no`, and opens its form with the data. `from` says where the button is:
  * "list", or "detail" for the application's own page.
  *
- * If the application can't be loaded, a toast shows why. The function resolves to false if the server has refused the
- * request: the calling page is then out of date, and has to reload. Otherwise it resolves to true, also after a lost
- * response, or to undefined if an earlier call is still running.
+ * If the application can't be loaded, a toast shows why. The function resolves to
+ * - false if the server has refused the request: the calling page is out of date, and has to reload;
+ * - true in all other cases, even after a lost response;
+ * - undefined if an earlier call is still running.
  */
 export function useRefill(kind: ApplicationKind) {
   const { key, form, requestRejected } = applications[kind]
@@ -36,7 +37,7 @@ export function useRefill(kind: ApplicationKind) {
 /**
  * For the form that `useRefill` opens. Returns a function that reads the rejected application from the phone's storage,
  * so that the form can be filled with its data. It resolves to undefined if the form is for a new application, or if
- * none is stored.
+ * no rejected application is stored.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
@@ -46,8 +47,8 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
-    // Forms that were opened from a list read the same stored application with the native module `fileData`, which
-    // returns it as JSON.
+    // Forms that were opened from a list also read the application that is stored under `key`, but with the native
+    // module `fileData`, which returns JSON.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

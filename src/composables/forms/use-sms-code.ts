@@ -18,23 +18,23 @@ interface SmsCodeOptions {
  * key, the `msgKey`. The form has to send this key together with the code. Returns
  * - `requestCode(loginNo)`, which makes the server send a code to the mobile number `loginNo`, and shows the result as
  *   a toast. It resolves to true if the code was sent, and to undefined if it wasn't. It resolves to false if the
- *   outcome is unknown: the user then has to request the code again, even if one arrives, because its key is missing.
- *   Forms with a captcha pass `{ captchaCode, captchaKey }` as the second argument;
+ *   outcome is unknown: the user then has to request the code again, because the client has no key for this code. Forms
+ *   with a captcha pass `{ captchaCode, captchaKey }` as the second argument;
  * - `remain`, a ref with the seconds until the user can request another code; undefined if they can now. Until then
- *   `requestCode` sends nothing, and only shows a toast;
- * - `prove(run)`, which sends the form: `prove((msgKey) => api.requestSilently('modifyPwd', { ...form, msgKey }))`. It
- *   calls `run` with the key of the last code, and resolves to its response. The code may be from an earlier visit to
- *   the page. If no code was ever requested, `run` isn't called, and the response is a refusal that tells the user to
- *   request one;
- * - `msgKey`, a ref with the key of the last code that was requested on this visit; "" before that. Forms that accept
- *   no earlier code send this key themselves, without `prove`.
+ *   `requestCode` only shows a toast;
+ * - `prove(run)`, which sends the form with the key of the last code:
+ *   `prove((msgKey) => api.requestSilently('modifyPwd', { ...form, msgKey }))`. It resolves to the response. If no code
+ *   was ever requested, it sends nothing, and resolves to a refusal that tells the user to request a code;
+ * - `msgKey`, a ref with the key of the last code that was requested on this visit to the page; "" before that. `prove`
+ *   also accepts a code from an earlier visit. Forms that don't accept such a code send `msgKey` without `prove`.
  *
  * The options are
  * - `action`: what the code is for;
  * - `key`: the storage key under which the last `msgKey` is kept for later visits;
  * - `seconds`: how long the user has to wait until they can request another code;
  * - `from`: when this wait begins. "tap": when the user taps, even if no code is sent. "sent": only once a code was
- *   sent.
+ *   sent. If the outcome is unknown, the wait ends, and the user can request the code again at once. With a captcha the
+ *   wait goes on.
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -43,10 +43,7 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const remain = ref<number>()
   let start = 0
   const msgKey = ref('')
-  /**
-   * Resolves to the key of the last SMS code, "" if there is none. If no code was requested on this visit to the page,
-   * the key is from an earlier visit: the user may have received that code only now.
-   */
+  /** Resolves to the key of the last SMS code, even from an earlier visit to the page; "" if there is none. */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
   const startCountDown = useCountDown(() => {
@@ -100,9 +97,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent?.data) {
-        // If the outcome is unknown, end the countdown, so that the user can send the same request again at once. The
-        // server then repeats its first response, with the missing key. This doesn't work with a captcha: the next
-        // request needs a new one, so it isn't the same. The countdown then goes on.
+        // If the outcome is unknown, end the countdown: when the user requests the code again, the server repeats its
+        // response with the key. It doesn't do so with a captcha, because each request needs a new captcha.
         if (isUnknown && !captcha.captchaKey) wait(0)
         return isUnknown ? false : undefined
       }

@@ -1,21 +1,17 @@
 import type { TabBadge } from '@/shared'
 
 /**
- * One tab of a tab host. The page creates these records, and changes them to update a badge. The host changes them when
- * the user selects a tab.
+ * One tab of a page with tabs. The page creates these records, and changes them to update a badge. The widget
+ * `tab-host` changes them when the user selects a tab.
  */
 export interface TabItemRecord extends Partial<TabBadge> {
-  /** 0 for the first tab */
   index: number
   title: string
   /** address of the page that the tab embeds */
   src: string
-  /** "visible" for the page of the selected tab, "hidden" for the others. The tab host sets this field. */
+  /** "visible" for the page of the selected tab, "hidden" for the others. The widget `tab-host` sets this field. */
   visibility?: 'visible' | 'hidden'
-  /**
-   * the picture that the tab shows now. Some tab hosts show another picture while the tab is selected: they set this
-   * field to `selectedImage` or `image`.
-   */
+  /** the picture that the tab shows now. The widget `tab-host` sets this field. */
   icon?: string
   selectedImage?: string
   image?: string

@@ -15,9 +15,8 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * The functions that load the counts for the badges of a tab host, by the channel on which the host receives the
- * counts. The result `[3, 5]` is for the second and the third tab: the first tab has no badge. A count is undefined if
- * it can't be loaded.
+ * For each channel, a function that loads the counts for the badges of a tab host. The first tab has no badge: `[3, 5]`
+ * is for the second and the third tab. A count that can't be loaded is undefined.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],
@@ -35,8 +34,8 @@ export type BadgeChannel = keyof typeof loadCounts
  * Returns a function that updates the badges on the tabs of a tab host. It loads the numbers of applications or orders,
  * and posts them on `channel`, where the host receives them. A badge whose number can't be loaded stays as it is.
  *
- * Tab hosts call the function when they appear, and `useCancellation` after each withdrawal, cancellation or refund.
- * Call it after other actions that change the numbers.
+ * Pages needn't call the function: `useStatusTabs` calls it when a tab host appears, and `useCancellation` calls it
+ * after each withdrawal, cancellation or refund.
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)

@@ -12,10 +12,7 @@ export interface TabKind {
   icon: string
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
-  /**
-   * the names of the parameters in which the outer page receives the initial counts for the badges in `page`, such as
-   * `['hp', 'hc']`; see `useKindTabs`
-   */
+  /** the outer page's parameters with the counts for this tab: `['hp', 'hc']` for `?hp=3&hc=4` */
   counts?: readonly ParameterName[]
 }
 
@@ -25,12 +22,10 @@ export interface TabKind {
  * - `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab:
  *   "tab1" is the second one. By default it is the first one.
  *
- * Each tab embeds a page that can show counts in badges. The embedded pages receive their initial counts in the
- * parameters `countParams`, such as `['p', 'c']`. The outer page has received all counts in its own parameters, and
- * passes them on:
- * - The counts for the tab that is selected at first are in parameters of the same names, `p` and `c`.
- * - The counts for each other tab are in the parameters that its `TabKind.counts` names, such as `hp` and `hc` for
- *   hotels.
+ * Each tab embeds a page that can show counts in badges. The outer page's address has the initial counts for all tabs,
+ * such as `?p=1&c=2&hp=3&hc=4`. `p` and `c` are for the tab that is selected at first. `hp` and `hc` are for the tab
+ * whose `TabKind.counts` is `['hp', 'hc']`. Each embedded page receives its counts in the parameters `countParams`,
+ * here `['p', 'c']`.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

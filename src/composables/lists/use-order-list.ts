@@ -56,8 +56,8 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     hasAppeared = true
     void list.reload()
   })
-  // The user can also cancel an order on the order's own page, which then posts a message on this channel. If this list
-  // hasn't appeared yet, it can ignore the message: it loads when it appears.
+  // The order's own page posts this message when the user has cancelled the order there. A list that hasn't appeared
+  // yet needn't reload: it loads when it appears.
   if (channels)
     phone.channel(channels.cancelled).listen(({ data: { result } }) => {
       if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()

@@ -24,8 +24,8 @@ interface PagedListOptions<Row> {
   /** whether 无更多数据 appears at the end of the list even if the list fits on one page */
   showEnd?: boolean
   /**
-   * runs after each successful response, with the number of rows in the whole list and the time of the request
-   * (`performance.now()`)
+   * runs after each successful response. `total` is the number of rows in the whole list, and `requestedAt` is the time
+   * of the request (`performance.now()`).
    */
   onTotal?: (total: number, requestedAt: number) => void
   /** the message shown while the list loads, 正在努力加载中，请稍候 by default */
@@ -42,12 +42,9 @@ interface PagedListState<Row> extends ListFooter {
   refreshing: 'show' | 'hide'
 }
 
-/**
- * When a request was sent, and how many rows had been removed by then. If more rows are removed before the response
- * arrives, the list lacks rows again: see `hasGap`.
- */
 interface RequestStart {
   requestedAt: number
+  /** how many rows had been removed from the list when the request was sent */
   removedCount: number
 }
 
@@ -90,12 +87,11 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
  * - `load()` loads the first page, and replaces all rows by it. Call it when the user has changed the filters.
  * - `reload()` loads again all pages that are on the screen, or the first page if there are none. Call it each time the
  *   page appears.
- * - `search()` loads the first page for the keyword that the user is typing, and doesn't block the page meanwhile.
- *   `requestRows` has to send the keyword.
+ * - `search()` loads the first page for a new keyword, and the user can go on typing meanwhile. `requestRows` has to
+ *   send the keyword.
  *
- * `load` and `reload` resolve to whether they have succeeded. After a failure the old rows stay, unless the option
- * `filters` says that the user has changed the filters. After a failed `search` the old rows are always removed. The
- * caller needn't show an error: the user reads it in a toast, or in place of the rows.
+ * `load` and `reload` resolve to whether they have succeeded. The caller needn't show an error. After a failure the old
+ * rows stay on the screen, except after `search`, or if the user has changed the filters (see the option `filters`).
  *
  * `state.rows` has the loaded rows, and `state.loadError` the error that is shown in place of rows. When rows were
  * deleted on the server, call `remove(...keys)` with their ids: it removes them from the screen, and loads the rows
@@ -124,8 +120,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   /** how many rows a page really has: some servers send fewer than requested */
   let pageSize = size
   /**
-   * True if the list lacks rows because others were removed. On the server, the following rows then move up: after a
-   * row of page 1 was deleted, the first row of page 3 is on page 2. So page 2 has to be loaded again before page 3.
+   * Whether rows are missing because others were removed. After a row of page 2 was deleted, the server has the first
+   * row of page 3 on page 2: load page 2 again.
    */
   let hasGap = false
   const pages = () => Math.floor(total / pageSize) + 1
@@ -133,7 +129,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request of `fillGapSilently`, which doesn't block the page */
+  /** the latest request that loads missing rows (see `hasGap`) without blocking the page */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
@@ -142,9 +138,9 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let shownQuery = ''
 
   /**
-   * Passes the response to `onResponse`, and resolves to whether the request has succeeded. If a newer request has been
-   * sent in the meantime, ignores the response and resolves to the result of the newer request. Blocks the page until
-   * the response arrives, except with `isQuiet`.
+   * Passes the response to `onResponse`, and resolves to whether the request has succeeded. If a newer request was sent
+   * in the meantime, ignores the response, and resolves to the newer request's result. Blocks the page while the
+   * request is pending, unless `isQuiet` is true.
    */
   function handleLatest(
     response: Promise<ResponseRecord<Paged<Row>>>,
@@ -217,8 +213,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
-        // If the server has sent an error message, `api.request` has shown it. After a lost response there is none, so
-        // show an error here. But not for `reload`: it runs without a tap, when the user comes back to the list.
+        // `api.request` has shown the server's error message, if there is one. After a lost response, show an error
+        // here. `reload` shows none, because it runs without a tap.
         if (!isReload && !response.retCode) showError(response)
         return
       }
@@ -239,17 +235,14 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // A page without rows ends the list, even if `totalCount` says that there are more. But if this page should be
-      // full according to `totalCount`, go on: the next page may have rows.
+      // If the last page is empty, the list ends here, even if `totalCount` is higher than the number of rows. An empty
+      // page before the last one doesn't end the list.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
-  /**
-   * Loads the rows that the list lacks after others were removed (see `hasGap`). For that it loads the last pages
-   * again, beginning with the first one that isn't full any more.
-   */
+  /** Loads the missing rows (see `hasGap`): loads the pages again, from the first one that isn't full. */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
 
@@ -280,13 +273,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
      */
     async loadMore(): Promise<void> {
-      // After rows were removed, the rows that follow them may still be loading. Wait for them before loading the next
-      // page.
+      // Wait for missing rows (see `hasGap`) before loading the next page.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        // If `fillGapSilently` has failed, the list still lacks rows: load them before the next page.
         if (hasGap) await fillGap()
         if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
@@ -295,8 +286,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // `total` may already be without the removed rows, if a response has arrived since they were deleted. It can then
-      // be lower than the number of rows on the screen: subtract the removed rows from that number instead.
+      // The latest response may no longer have counted the deleted rows. `Math.max` prevents subtracting them twice.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

@@ -9,8 +9,7 @@ const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) 
 
 /**
  * Requests one page of the user's consumption records that no active claim contains; the first page is 1. Resolves to
- * the response. The server groups the records by month, but here `data.items` is a flat list, and `limit` counts
- * records.
+ * the response, with up to `limit` records in `data.items`. They aren't grouped by month.
  */
 export async function requestRecords(
   request: Api['request'],
@@ -36,12 +35,11 @@ export async function requestRecords(
  *   deselects records.
  * - `update(records)` replaces selected records by their current versions in `records`. Call it when the page has
  *   loaded its list of records.
- * - `check(listed)` loads the other selected records: those that aren't in `listed`, the list that the page has just
- *   loaded. It updates them, and deselects those that can't be claimed any more, for example because a colleague claims
- *   them now. The user isn't told. After a success it resolves to "data" or "empty". If loading fails, it resolves to
- *   "refused" or "unknown", and deselects none.
+ * - `check(listed)` loads the selected records that are missing in `listed`, the page's list. It deselects records that
+ *   can't be claimed any more, for example because a colleague claims them now, and shows no message. It resolves to
+ *   "data" or "empty". If loading fails, it resolves to "refused" or "unknown", and deselects no record.
  *
- * Before the selected records are submitted, call `check([])`, which loads all of them.
+ * Before the selected records are submitted, call `check([])`, which loads all selected records.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -53,10 +51,9 @@ export function useSelection() {
   }
 
   /**
-   * Finds out which of the records `unlisted` can't be claimed any more. These records are selected, but missing in the
-   * server's list of the user's records. They may belong to a rejected claim that the user resubmits: some servers
-   * don't list such records, so look for them in this claim. Resolves to the ids of the records that are missing there
-   * too, or to undefined if the outcome is unknown.
+   * Resolves to the ids of the records that can't be claimed any more, or to undefined if the outcome is unknown.
+   * `unlisted` are the selected records that are missing in the server's list. Some servers don't list the records of a
+   * rejected claim. The user can still claim these records, so this function looks for them in the rejected claim.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}

@@ -9,9 +9,9 @@ import { useBadges, type BadgeChannel } from './use-badges'
  * Returns the tabs of a tab host as a reactive array, for the attribute `tabItems` of a widget such as `w-tabbar`.
  * `tabs` has the title of each tab, and a link to the page that it embeds.
  *
- * `counts` says which tabs have a badge with a count: `{ '1': 'count' }` gives one to the second tab, and its initial
- * count is in the page parameter `count`. With a `channel`, the counts are loaded again each time the host appears, and
- * other pages can post newer counts on this channel.
+ * `counts` says which tabs have a badge with a count. `{ '1': 'count' }` gives the second tab a badge, and its initial
+ * count is in the page parameter `count`. Pass a `channel` to load the counts again each time the host appears. Other
+ * pages can also post new counts on this channel.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],

@@ -14,8 +14,8 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
 })
 
 /**
- * Returns whether `left`, the result of `business.getCountDown`, has any time left. Returns false for undefined.
- * `left.show` doesn't say that: it is also false for a new order if the phone's clock is behind the server's.
+ * Returns whether `left`, the result of `business.getCountDown`, has any time left. Returns false for undefined. Don't
+ * use `left.show` for this: it can be false for a new order, if the phone's clock is behind the server's.
  */
 export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)

@@ -1,7 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** Of the pages that use `useLightStatusBar`, the one that appeared last. All pages share the status bar. */
+/** the last page that has set the colour of the status bar */
 let lastPage: object | undefined
 
 /**
@@ -22,7 +22,7 @@ export function useLightStatusBar(isDark = () => true): void {
   })
   watch(isDark, update)
   onDisappear(() => statusBar.setNaviSatusBarDefalut())
-  // `onDisappear` doesn't run when the page is closed, so reset the colour here. But if another page has appeared in
-  // the meantime, it has set its own colour: keep that colour.
+  // `onDisappear` doesn't run when the page is closed, so reset the colour here, unless another page has set its own
+  // colour.
   onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
 }

@@ -1,8 +1,8 @@
 import { ref, watch, type Ref } from 'vue'
 
 /**
- * Returns a ref with the value of a widget's prop: `useLocalCopy(() => selected)`. Use it if the widget also changes
- * the value itself. When the page passes a new value for the prop, the ref gets that value.
+ * Returns a ref with a copy of a widget's prop, which the widget can change: `useLocalCopy(() => selected)`. When the
+ * page passes a new value for the prop, the ref gets this value.
  *
  * If the value is an object or array, don't change its content, because the page has the same object. Assign a new
  * object to the ref instead.

@@ -49,12 +49,9 @@ export const applications = {
     /** the result page's parameter `from`, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
-    /** the storage key of the rejected application that the user resubmits with this form */
+    /** the storage key of a rejected loan that the user is resubmitting */
     key: 'loan',
-    /**
-     * the argument with which `fileData.getFileData`, a native function, reads the application that is stored under
-     * `key`. The form reads it this way if it was opened from a list.
-     */
+    /** the native function `fileData.getFileData('loan')` reads the loan that is stored under `key` */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
@@ -66,7 +63,7 @@ export const applications = {
     badge: 'loancount',
     /** the channel that tells the lists of applications to reload, after one was withdrawn or resubmitted */
     lists: 'deleteloan',
-    /** the text that the messages on the channel `lists` contain as `result` */
+    /** each message on the channel `lists` contains `{ result: 'deleteloan' }` */
     message: 'deleteloan',
   },
   claim: {
@@ -138,15 +135,11 @@ export const otherApplications = {
     number: 'applyNo',
     /** Returns whether the server has this application; undefined if unknown. */
     async isThere(api: Api, applyNo: string) {
-      // `requestSilently` shows no error message. The user doesn't need one if the application is missing.
       const { retCode, data } = await api.requestSilently('quotaApproval', { applyNo })
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
     successText: '额度申请提交成功',
-    /**
-     * The message 结果未知，请不要修改，再提交一次 asks the user to submit the form again. They can't look up whether
-     * it has arrived, because no page lists their own quota applications.
-     */
+    // No page lists the user's own quota applications, so the message asks the user to submit the form again.
     unknownOutcome: retryUnchanged.unknownOutcome,
   },
 } as const

@@ -17,24 +17,20 @@ export interface Result<T = unknown> {
    * - `unknown`: the server may have made it.
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
-  /**
-   * Only for `confirmed`: the server's response. If the response was lost or reported an error, but the change was made
-   * all the same, this is `{ retCode: '200' }`, without data.
-   */
+  /** Only for `confirmed`: the server's response, or just `{ retCode: '200' }` if the response was lost. */
   response?: ResponseRecord<T>
   /**
    * Why the change wasn't made, as a message for the user. Undefined if the session has ended: the sign-in page tells
    * the user.
    */
   reason?: string
-  /** True if an earlier try of the same request may have succeeded. `reason` says why the last try has failed. */
+  /** True if an earlier try of the request may have succeeded. `reason` is about the last try only. */
   mayHaveArrived?: boolean
 }
 
 /**
  * Returns true if the response doesn't show whether the server has made the requested change: the response was lost or
- * unreadable, or reports a failure without a message. Returns false for a failure with a message, because the change
- * then counts as not made.
+ * unreadable, or reports a failure without a message. A failure with a message means that the change wasn't made.
  */
 export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&
@@ -42,8 +38,8 @@ export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'unknown'
 
 /**
- * Returns true if the server has refused the request and done nothing. This includes requests that the user has to
- * confirm first, and requests for data that doesn't exist.
+ * Returns true if the server has refused the request and changed nothing. For example, the user has to confirm the
+ * request first, or the data doesn't exist.
  */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
@@ -52,15 +48,14 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
  * Finds out whether the server has made a requested change. `response` is the response to the request. Resolves to a
  * `Result`: its `state` is the outcome, and its `reason` is the message for the user if the change wasn't made.
  *
- * If the response was lost or reports a failure, `isDone` runs. It checks with the server whether the change was made,
- * and resolves to undefined if that is unknown. If `isDone` finds the change, the state is `confirmed`. Otherwise the
- * state depends on the response:
- * - It was lost: `unknown`, because the server may still be processing the request.
- * - It reports a failure with a message: `failed`.
- * - It reports a failure without a message: `failed` if `isDone` has resolved to false, otherwise `unknown`.
+ * `isDone` has to check with the server whether the change was made, and to resolve to undefined if that is unknown. It
+ * runs after a lost response or a failure. If it resolves to true, `state` is `confirmed`. Otherwise `state` is
+ * - `unknown` after a lost response, because the server may still be processing the request;
+ * - `failed` after a failure with a message;
+ * - after a failure without a message: `failed` if `isDone` has resolved to false, otherwise `unknown`.
  *
- * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
- * too, because the server may only have refused to make the same change twice.
+ * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
+ * refusal: the server may have refused the request because the change was already made.
  */
 export async function settle<T>(
   response: ResponseRecord<T>,
@@ -69,8 +64,7 @@ export async function settle<T>(
 ): Promise<Result<T>> {
   const { retCode, retMsg, isUnsent } = response
   if (retCode === RetCode.ok) return { state: 'confirmed', response }
-  // Without a message, this code means that the session has ended, and the sign-in page says so. With a message, the
-  // server has refused the request: some servers use the same code for that.
+  // The session has ended. Some servers also use this code to refuse a request: `retMsg` then has the reason.
   if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
   const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
   if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
@@ -85,9 +79,9 @@ export async function settle<T>(
 }
 
 /**
- * Sends a request with `send`, and sends it once more if the outcome is unknown. Resolves to the last response. But if
- * the phone is offline by then, resolves to the first one: that request may have arrived. Use it only for idempotent
- * requests.
+ * Sends a request with `send`, and sends it once more if the outcome is unknown. Resolves to the last response. If the
+ * second request couldn't be sent because the phone is offline, resolves to the first response. Use `retryOnce` only
+ * for idempotent requests.
  */
 export async function retryOnce<Response extends ResponseRecord | undefined>(
   send: () => Promise<Response>,

@@ -19,10 +19,7 @@ interface SentKindRow {
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
   /** the message if the outcome is unknown: it tells the user what to do */
   unknownOutcome: string
-  /**
-   * the message if the outcome is unknown and the form's page was closed before the response came; by default
-   * `unknownOutcome`
-   */
+  /** the message in place of `unknownOutcome` if the form's page was closed before the response came */
   unknownAfterClose?: string
   /** The page that confirms the submission. Its code is loaded first, and nothing is sent if that fails. */
   done?: PagePath
@@ -46,8 +43,8 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
   )
 
 /**
- * Returns the function `isThere` (see `SentKindRow`) for a kind of application. `isThere` looks for the form's serial
- * number among the newest hundred of the user's own applications, which `listNumbers` loads.
+ * Returns the function `isThere` for a kind of application. `isThere` looks for the form's number among the user's
+ * newest hundred.
  */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>

@@ -19,8 +19,8 @@ export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 
-  /** Shows one of the messages: the newest one that blocks the Back button, or else the newest of all. */
   function show(): void {
+    // The phone shows one message at a time. Prefer a message that blocks the Back button.
     const shown = [...waits].findLast((wait) => !wait.mayLeave) ?? [...waits].at(-1)
     native.progress.dismiss()
     if (shown) native.progress.progress(shown)

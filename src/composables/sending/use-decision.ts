@@ -38,8 +38,8 @@ export function useDecision(reload: () => unknown) {
    */
   const opinions = new Map<string, string>()
   /**
-   * By application number: the first decision whose response was lost or reported a failure. The server may have saved
-   * this decision all the same, and then refuses the next one. So after a refusal, `isDone` checks what was saved.
+   * By application number: the first decision that the server hasn't confirmed. The server may have saved this
+   * decision, and then refuses the next one.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -66,8 +66,7 @@ export function useDecision(reload: () => unknown) {
           api.requestData('approvalHistory', { applyNo }),
           utils.readText('username'),
         ])
-        // The approver may have decided differently on another phone in the meantime, so look at the result of their
-        // own steps.
+        // Check which decision was saved: the approver may have decided differently on another phone.
         const ownSteps = steps?.filter(({ assigneeName }) => assigneeName === name)
         const isRejected = ownSteps?.some(({ approveRet }) => approveRet === StepResult.rejected)
         const isSame = unconfirmedDecisions.get(applyNo) === attitude && isRejected === !Number(attitude)

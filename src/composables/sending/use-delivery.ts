@@ -10,15 +10,12 @@ export interface PendingStore {
   remove(sent: SentForm): Promise<unknown>
 }
 
-/**
- * Returns whether `time` is less than `minutes` away from now. `time` can be in the future, if the clock has been set
- * back since.
- */
+// `Math.abs`, because `time` is in the future if the phone's clock was set back.
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * Returns whether a form that the server doesn't have may still arrive there. That is possible for a minute after the
- * form was sent. It isn't possible if the request has got a response, or if the phone was offline.
+ * Returns whether a form that the server doesn't have yet may still arrive there. That is possible for a minute, unless
+ * there was a response or the phone was offline.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -34,8 +31,8 @@ export type PendingForm =
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * The base of `useNumberedForm` and `useRowForm`, which pages use. Returns functions that send a form and remember it
- * as pending until its outcome is known. Meanwhile they send no other form.
+ * The base of `useNumberedForm` and `useRowForm`, which pages use. Returns functions that send a form and store it as
+ * pending until its outcome is known. While a form is pending, no other form is sent.
  *
  * `isThere` has to check whether the server has a form, and resolves to undefined if that is unknown. `store` keeps the
  * pending form. Without `store`, the pending form is forgotten when the page closes.
@@ -43,13 +40,13 @@ export type PendingForm =
  * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`: `sent` is
  * the pending form, and `state` is
  * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
- * - `missing`: the same form was sent before. The server doesn't have it, but it may still arrive. Send it again under
- *   the same number: `deliver({ no: sent.no, text }, send)`.
- * - `unknown`: the same form was sent before, and the server may have it. Send it again in the same way.
- * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send this form all
- *   the same, call `forget(sent)` first.
- * - `arrived`: the server has the pending form, which may be a different one. Tell the user, call `forget(sent)`, and
- *   send nothing.
+ * - `missing`: the same form is pending, and hasn't reached the server yet. Send the form again with the same number:
+ *   `deliver({ no: sent.no, text }, send)`.
+ * - `unknown`: the same form is pending, and the server may have it. Send the form again, as for `missing`.
+ * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send the new form
+ *   anyway, call `forget(sent)` first.
+ * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, call `forget(sent)`,
+ *   and send nothing.
  *
  * `deliver` calls `send`, and resolves to the outcome as a `Result`. If the outcome is `confirmed`, `response.data` is
  * the sent form, not the server's data. If a different form is pending, `deliver` doesn't call `send`, and the outcome
@@ -62,8 +59,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
   /**
-   * Returns the pending forms. There can be two: first the one that this page has sent, and then the one that another
-   * page has stored since.
+   * Returns the pending forms: the form that this page has sent, and a form that another page may have stored since.
    */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
@@ -109,8 +105,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // If there was a response, or the phone was offline, this try can't arrive later: store that as `isAnswered`. But
-      // an earlier try may still arrive. If there was one, store the form as it was after that try.
+      // If there was a response, or the phone was offline, this try can't arrive later: set `isAnswered`. But if there
+      // was an earlier try, store `earlier` again, because the earlier try may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -15,23 +15,23 @@ interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
   /**
-   * Resolves to the form's number if another page has requested it already. By default, this page requests the number
-   * when it opens. If `handedOn` resolves to "", this page requests the number only when the user submits the form.
+   * Resolves to the form's number, if another page has already requested it. By default, the number is requested when
+   * the page opens. Pass `async () => ''` to request the number only when the user submits the form.
    */
   handedOn?: () => Promise<string | undefined>
   /** the text that the user reads while they wait */
   msg?: string
   /**
-   * Runs if an earlier try of this form turns out to have arrived, under the number `no`. The user has read a message
-   * about that. By default, the form's detail page opens.
+   * Runs if the server already has the form from an earlier try, which had the number `no`. The user has read a message
+   * about this. By default, the form's detail page opens.
    */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
   /**
-   * The form as the user sees it, without data that the screen doesn't show. If this is the same as in an earlier try,
-   * the submission is a retry and uses the same number.
+   * The data that the user sees on the form. If nothing has changed since an earlier try, the form is sent again with
+   * the same number.
    */
   visibleForm: object
   /**
@@ -40,7 +40,7 @@ interface Submission {
    * - a response with an error: nothing is sent, and the user reads the error's message.
    * - undefined: nothing is sent, because the user has cancelled or has already read why.
    *
-   * `isRetry` is true if the same form was sent before: don't repeat questions that the user has answered then.
+   * `isRetry` is true if the same form was sent before: don't ask the user the same questions again.
    * `number()` resolves to the form's number, "" if none can be requested. `check` doesn't run if the server may
    * already have the form.
    */
@@ -50,10 +50,7 @@ interface Submission {
   }) => Promise<ResponseRecord<unknown> | undefined>
   /** Sends the form with this number, and resolves to the response. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /**
-   * Reloads what the page shows. Runs after the server has refused the form, or if `check` resolves to a refusal.
-   * Doesn't run while an earlier try may still arrive.
-   */
+  /** reloads what the page shows, after the server or `check` has refused the form */
   refused?: () => unknown
 }
 
@@ -75,11 +72,11 @@ interface Submission {
  * - `blocked`: a different form is pending. Stop: a toast has told the user.
  * - `arrived`: the server has the pending form. Stop: the user has been told.
  *
- * `handOn()` resolves to the form's number, "" if none can be requested. Use it if another page submits the form: that
- * page gets the number, and passes it to `useNumberedForm` with the option `handedOn`.
+ * If another page submits the form, call `handOn()`. It resolves to the form's number, "" if none can be requested.
+ * Pass the number to the other page, which calls `useNumberedForm` with the option `handedOn`.
  *
- * While a form is pending, the user can't submit a different one of the same `kind`, on any page. After ten minutes, a
- * dialog asks whether to submit it anyway. The options are explained in `NumberedFormOptions`.
+ * While a form is pending, the user can't submit a different form of the same `kind`, on any page. After ten minutes, a
+ * dialog asks whether to submit the new form anyway. The options are explained in `NumberedFormOptions`.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {
@@ -104,8 +101,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const useUp = () => void (reserved = Promise.resolve(''))
 
   /**
-   * Like `findPending` of `useDelivery`. But if another form has been pending for more than ten minutes, asks the user
-   * whether to submit this one anyway. If they agree, forgets the other form.
+   * Looks for a pending form. If a different form has been pending for more than ten minutes, asks the user whether to
+   * ignore that form.
    */
   async function findPending(text: string): Promise<PendingForm> {
     const pending = await delivery.findPending(text)
@@ -128,8 +125,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this form. Don't call it if the form that has arrived is a different one, sent by another
-    // page: the user still has to submit this one.
+    // `onEarlier` closes this form. Don't call it if the server has a different form, from another page: the user still
+    // has to submit this form.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
@@ -161,8 +158,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
         const takeNumber = async () => sent?.no || (await number())
-        // If the server may already have the form, send it again without a check: the response shows whether it has
-        // arrived.
+        // If the server may already have the form, send the form again without a check: the response shows whether the
+        // server has it.
         const checked =
           check && state !== 'unknown'
             ? await check({ isRetry: !!sent, number: takeNumber })

@@ -22,7 +22,7 @@ const kinds = {
     withdraw: (api, affiliateConfirmationId) =>
       api.requestSilently('hotelOrderCancel', { affiliateConfirmationId }),
   },
-  /** a hotel order that is cancelled from a list: the request also has a reason */
+  /** for the list of hotel orders; the order's own page uses `hotel` */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
@@ -55,16 +55,17 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * When the user cancels an order on the order's own page, this page sends a message to the lists of orders, and they
- * reload. The keys are the channels of these messages: `cancelOrder` for flight and hotel orders, `deleteRefund` for
- * insurance policies. The values are the field `result` of the messages: `{ result: 'cancel' }`.
+ * The messages that make the lists of orders reload, by channel: `{ result: 'cancel' }` on `cancelOrder` for flights
+ * and hotels, and `{ result: 'deleteRefund' }` on `deleteRefund` for insurance. An order's own page sends the message
+ * after the user has cancelled the order there.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /**
  * Returns the names of two channels for this kind of order:
- * - `cancelled`: the lists of orders receive a message when the user has cancelled an order on the order's own page.
- * - `badge`: the page with the tabs receives the numbers of orders that the badges on its tabs show.
+ * - `cancelled`: an order's own page sends a message on this channel after the user has cancelled the order there. The
+ *   lists of orders then reload.
+ * - `badge`: the tab host of the order lists receives the numbers for its badges on this channel.
  */
 export const channelsOf = (kind: Cancellable) => ({
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),

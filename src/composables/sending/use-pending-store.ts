@@ -29,15 +29,14 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * For consumption records and payments. They have no serial number, so after a lost response only the user can find out
- * whether they have arrived.
+ * Returns `trackedSend(send)`, which calls `send` and resolves to its result. Use it for consumption records and
+ * payments: they have no serial number, so after a lost response the client can't check whether the server has them.
  *
- * Returns a function that calls `send` and resolves to its result. Until then, the phone stores that a submission of
- * this `kind` is pending. If the page is closed before the response comes, this note stays stored, and
- * `useInterruptedSubmissions` tells the user where to look.
+ * Until `send` resolves, the phone stores that a submission of this `kind` is pending. If the page is closed before
+ * that, `useInterruptedSubmissions` later tells the user where to look.
  *
- * Before each submission, call the function that `useInterruptedSubmissions` returns. If it resolves to true, send
- * nothing.
+ * Before each submission, call the function that `useInterruptedSubmissions` returns. If it resolves to true, it has
+ * just asked the user to look for an earlier submission: send nothing.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -52,21 +51,21 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. In most cases their
- * page was closed before the response came. An alert tells the user whether the submission has arrived. If that is
- * unknown, the alert says where to look, but only once for each submission. The function resolves to true if it has
- * found a pending submission.
+ * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. Usually, these are
+ * forms whose page was closed before the response came. An alert tells the user whether the submission has arrived. If
+ * that is unknown, the alert says where to look, but only the first time. The function resolves to true if it has found
+ * a pending submission.
  *
- * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send. If it
- * resolves to true, they send nothing, so that the user can look first. When the user submits again, the function
- * resolves to false, and the page sends the form.
+ * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send, and send
+ * nothing if it resolves to true: the user should look first. When the user submits again, the function resolves to
+ * false.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const rows = kinds.map((kind) => ({ ...sentKinds[kind], store: usePendingStore(kind) }))
 
-  /** Tells the user about the pending submission of one kind. Returns false if there is none. */
+  /** Shows the alert for one of the `kinds`. Returns false if no submission of this kind is pending. */
   async function report({
     title,
     unknownOutcome,
@@ -80,11 +79,10 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, a page may have sent this form again, or another form. Its outcome isn't known yet, so
-    // don't remove it from the storage.
+    // While the alert was open, a page may have sent a newer form. Keep the newer form in the storage.
     if ((await store.read())?.time !== sent.time) return true
-    // While a form is stored, the user can't submit another one of its kind. So remove the form if its outcome is
-    // known. Also remove it if there is no `isThere`, because the client can then never find out the outcome.
+    // A stored form blocks other forms of its kind. So remove the form if its outcome is known, or if the client can
+    // never find out the outcome, because there is no `isThere`.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

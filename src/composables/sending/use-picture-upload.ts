@@ -62,8 +62,8 @@ export function useUpload() {
  * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
  *   If the form would have more than `maxPictures`, nothing is uploaded.
  * - `photograph()` lets the user take a photo.
- * - `register(uploaded)` registers pictures that are uploaded already: `uploaded` is the text from the function of
- *   `useUpload`.
+ * - `register(uploaded)` registers pictures that were uploaded with `useUpload`: `uploaded` is the result of
+ *   that upload.
  *
  * Call `upload` and `photograph` while a tap is handled: browsers open the file chooser and the camera only then.
  *

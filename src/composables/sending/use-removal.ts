@@ -9,9 +9,8 @@ import { useServerAction } from './use-server-action'
  * `deleteRow` doesn't ask the user to confirm. It blocks the page until the outcome is known, and then shows 删除成功
  * or why the row wasn't deleted.
  *
- * `deleteRow` resolves to true if the row isn't in `list` any more, and otherwise to false. After a refusal, a failure
- * or a lost response it reloads `list`. So it can resolve to true even then, for example if another window has deleted
- * the row.
+ * After a refusal, a failure or a lost response, `deleteRow` reloads `list`, because another window may have deleted
+ * the row. `deleteRow` resolves to true if the row isn't in `list` any more, and otherwise to false.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,

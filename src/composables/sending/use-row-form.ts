@@ -6,9 +6,8 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows that show whether a form was saved: the row with this `key`, or the newest rows if `key` is "".
-   * Other rows may be among them. Resolves to undefined if it stays unknown whether the form was saved, for example
-   * because loading has failed.
+   * Loads the rows among which to look for the saved form: the row with this `key`, or the newest rows if `key` is "".
+   * Resolves to undefined if these rows can't show whether the form was saved, for example after a load error.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   /** Returns the key of a row. It must not be "". */
@@ -18,18 +17,17 @@ interface RowForm<Form, Row> {
   /** Sends the request that changes the row with this `key`, or that adds a row if `key` is "". */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server adds a second row when it receives the same form twice. After a lost response, `decide` then
-   * runs even if the user submits the same form again. By default the same form is sent again without asking.
+   * Set this if the server adds a second row when it receives the same form twice. When the user retries an unchanged
+   * form, `decide` (below) then runs first. By default the form is sent again at once.
    */
   mayDuplicate?: true
   /**
-   * Decides whether to add a row although the server may already have it from an earlier try. `earlier` is the form of
-   * that try. `isSame` is true if the user hasn't edited the form since: `decide` then runs only with `mayDuplicate`.
-   * Returns
+   * Decides whether to send the form if an earlier try may already have added a row. `earlier` is the form of that try.
+   * `isSame` is true if the user hasn't changed the form since, which is only possible with `mayDuplicate`. Resolves to
    * - "another": the form is sent, and adds another row.
-   * - "saved": nothing is sent, and the caller of `save` shows a success. The earlier row is enough.
+   * - "saved": nothing is sent, and the page shows a success, because the earlier row is enough.
    * - "cancelled": nothing is sent, because the user cancelled.
-   * - undefined: nothing is sent, and the user reads `unknownOutcome`. Without `decide`, this is what happens.
+   * - undefined: nothing is sent, and the user reads `unknownOutcome`. This is the default if there is no `decide`.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
   /** the text that the user reads while they wait, by default 正在保存中，请稍候 */
@@ -55,9 +53,9 @@ export const matchesAll = (row: object, form: object): boolean =>
  * response, use only `retMsg`, which may be missing. Otherwise `save` resolves to undefined, and the caller shows
  * nothing: the user cancelled, or has read why the row wasn't saved.
  *
- * After a lost response, `save` looks for the new row in the list, so that the next try doesn't add it twice. If the
- * row is there, the next `save(form)` changes it. If that is unknown, the user can send the same form again. An edited
- * form isn't sent, unless `decide` of `list` allows it.
+ * After a lost response, `save` looks for the new row in the list, so that a retry doesn't add the row twice. If the
+ * row is there, the next `save(form)` changes it. If that is unknown, the user can retry with the unchanged form. A
+ * changed form is sent only if `list.decide` allows that.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
@@ -66,8 +64,8 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   let arrived = ''
 
   /**
-   * Returns whether the row with this key has the same content as the form. Without a key, returns whether there is any
-   * row with this content. Returns undefined if that is unknown. If there is such a row, stores its key in `arrived`.
+   * Returns whether the form was saved: as the row with this `key`, or as any row if `key` is "". Returns undefined if
+   * that is unknown. Stores the key of the row in `arrived`.
    */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
@@ -81,7 +79,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
       const { state, sent } = key || arrived ? {} : await delivery.findPending(text)
-      // If an earlier try has added the row, `findPending` has found it and set `arrived`: change that row.
+      // `findPending` sets `arrived` if an earlier try has already added the row. Change that row then.
       const existingKey = key || arrived
       if (existingKey) return settle(await save(form, existingKey), () => isThere(form, existingKey))
       if (sent && (state === 'blocked' || mayDuplicate)) {

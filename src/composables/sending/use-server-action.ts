@@ -25,23 +25,23 @@ interface ServerActionOptions extends Action {
 export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
 /**
- * Options of `useServerAction` for requests that change a password or use up an SMS code. If the outcome stays unknown,
- * the message asks the user to submit the form again without editing it. The server repeats its first response to the
- * same request, but refuses a different one: the old password or the code isn't valid any more.
+ * Options of `useServerAction` for requests that change a password or use up an SMS code. If the outcome is unknown,
+ * the message asks the user to submit the same form again: the server then repeats its first response. The server would
+ * refuse an edited form, because the old password or the code is no longer valid.
  */
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * The base of `useServerAction`, which pages use. Use `useBlockingAction` in composables that find out the outcome of a
- * request by themselves.
+ * Pages use `useServerAction`, which is built on this function. Use `useBlockingAction` only in composables that find
+ * out the outcome of a request by themselves, usually with `settle`.
  *
- * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed:
- * `act(run, options)`. `run` sends the request. It can also check the form or ask the user first. It resolves to the
- * outcome, usually the result of `settle`, or to undefined if the user cancelled.
+ * Returns a function that blocks the page while an action runs: `act(run, options)`. `run` sends the request, and can
+ * check the form or ask the user first. `run` resolves to the outcome as a `Result`, or to undefined if the user
+ * cancelled.
  *
- * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise it resolves to
- * undefined, and the caller shows nothing. The options `msg`, `next`, `unknownOutcome` and `reload` are those of
- * `useServerAction`.
+ * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise `act` resolves
+ * to undefined, and the caller shows nothing: the user cancelled, or has read why the action failed. The options `msg`,
+ * `next`, `unknownOutcome` and `reload` are those of `useServerAction`.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -53,8 +53,7 @@ export function useBlockingAction() {
       run: () => Promise<Result<T> | undefined>,
       { msg = '正在提交中，请稍候', next, unknownOutcome = '结果未知，请核对后再操作', reload }: Action,
     ): Promise<ResponseRecord<T> | undefined> => {
-      // If the page `next` couldn't open after a success, the user would think that the request has failed. So load its
-      // code first.
+      // Load the code of the page `next` first. If that fails, send nothing: the user couldn't see the success.
       const prepareAndRun = async (): Promise<Result<T> | undefined> =>
         !next || (await phone.prepare(next))
           ? run()

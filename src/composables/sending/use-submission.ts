@@ -29,8 +29,8 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * - If the form isn't submitted, it stays open. The user has cancelled, or a toast shows the reason.
  * - If the outcome is unknown, the form stays open, and a toast says so. The user can then submit the same form again:
  *   the server accepts it only once.
- * - If an earlier version of the form turns out to have arrived, the page of that application opens. The same happens
- *   if another window has already resubmitted the same rejected application.
+ * - If the server already has an earlier version of the form, the page of that application opens. The same happens if
+ *   another window has already resubmitted the same rejected application.
  *
  * For a matter or a quota application no page opens: the form just closes. While the function is running, further calls
  * do nothing.
@@ -64,8 +64,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
   /**
-   * Looks for a new application by which another window has already resubmitted the application `rejected`. Returns its
-   * number, or undefined if it isn't among the user's newest ten.
+   * Returns the number of the new application if the application `rejected` was already resubmitted in another window.
+   * Searches the user's newest ten applications.
    */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
@@ -76,8 +76,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
 
   /**
    * Closes the form after the application `no` was submitted, and opens the result page if there is one. Set
-   * `isEarlier` if the application doesn't have the form's current content, because it was submitted earlier or in
-   * another window. Its detail page then opens instead of the result page.
+   * `isEarlier` if the application may differ from the form: its detail page then opens instead.
    */
   function finish(no: string, isEarlier = false) {
     const record = form()
@@ -99,9 +98,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   }
 
   /**
-   * Resolves to the reason why the form can't be sent: a message, or "" if the user cancelled. Resolves to undefined if
-   * the form can be sent. `atTap` is the form when the user tapped the button, as JSON. If there is a validation error,
-   * the function doesn't wait for `ready`.
+   * Resolves to the reason why the form can't be submitted: a message, or "" if the user cancelled. Resolves to
+   * undefined if the form can be submitted. `atTap` is the form as JSON, as it was when the user tapped the button.
    */
   const findReason = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
@@ -125,9 +123,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findReason(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // If the form was valid at the tap, but isn't any more, another window may have resubmitted the same rejected
-        // claim: the consumption records then belong to the new claim, and are missing here. So look for the new claim,
-        // and open its page instead of showing the error.
+        // If the form became invalid after the tap, another window may have resubmitted the same claim: its consumption
+        // records now belong to the new claim. Open the new claim then, instead of showing the error.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -65,7 +65,7 @@ function mark(key: object, added: Mark): void {
 }
 
 /**
- * Removes the mark that was set by `markBusy` (`key` is the page) or by `markWork` (`key` is the job). The busy
- * indicator disappears with the last mark.
+ * Removes the mark that `markBusy` or `markWork` has set. `key` is the page or the job. The busy indicator disappears
+ * with the last mark.
  */
 export const unmarkBusy = (key: object): void => void marks.delete(key)

@@ -13,7 +13,6 @@ interface OpenDialog {
   cancel?: () => void
 }
 
-/** The comment of `showDialog` explains these options. */
 interface DialogOptions<T> {
   component: Component
   attributes?: Record<string, unknown>

@@ -1,5 +1,4 @@
-// The common behaviour of text inputs and text areas. The page decides which text a field shows, so the page can change
-// the text while the user types.
+// The common behaviour of text inputs and text areas. The page can change the text while the user types.
 import {
   computed,
   getCurrentInstance,
@@ -38,7 +37,7 @@ export interface FieldEvents {
   blur: []
 }
 
-/** The name of a field for screen readers. A form row provides it, because the placeholder only says what to enter. */
+/** The name of a field for screen readers, provided by the field's form row. */
 export const fieldName: InjectionKey<() => string> = Symbol('fieldName')
 
 type Field = HTMLInputElement | HTMLTextAreaElement
@@ -88,8 +87,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })
-    // The page may have changed the input or ignored it, so show the page's value again. If the page doesn't listen to
-    // the input, the field keeps the text that the user has typed.
+    // A page that listens to the input may have changed the text, so show the page's value.
     if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()
@@ -117,8 +115,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       if (
         event.key !== 'Enter' ||
         event.isComposing ||
-        // Ignore an Enter that only ends the input of a Chinese word. Browsers then set `isComposing`. In Safari it is
-        // already false at this point, but the `keyCode` is 229.
+        // In Safari, `isComposing` is already false when Enter ends the input of a Chinese word, but `keyCode` is 229.
         event.keyCode === 229 ||
         !field.value ||
         field.value instanceof HTMLTextAreaElement
@@ -129,15 +126,13 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     },
     focus: () => emit('focus'),
     blur() {
-      // The user may have left the field by tapping a button. Emit 'change' before the button's handler runs, so that
-      // the handler finds the new text. Don't emit it earlier: if 'change' starts a search, the phone gets busy and
-      // would ignore the tap.
+      // If the user has tapped a button, emit 'change' right before the button's handler, which needs the new text. An
+      // earlier 'change' could make the page busy, and a busy page ignores taps.
       beforeTap(commit)
-      // Emit 'blur' only after the tap that has moved the focus: the user may have tapped an icon that the page hides
-      // on 'blur'.
+      // Emit 'blur' after the tap's handlers: on 'blur' the page may hide the icon that was tapped.
       afterTap(() => emit('blur'))
     },
-    // A tap on a field in a button doesn't press the button, unless the field is disabled.
+    // A field may be part of a larger button. A tap on the field presses the button only if the field is disabled.
     click: (event: Event) => disabled.value || event.stopPropagation(),
   }
 

@@ -11,10 +11,7 @@ const isGroup = (node: VNode): node is VNode & { children: VNode[] } =>
 const count = (nodes: VNode[]): number =>
   nodes.reduce((sum, node) => sum + (isGroup(node) ? count(node.children) : 1), 0)
 
-/**
- * Returns the first `limit` rows. The rows of a `v-for` are grouped in one node, so this function also looks into
- * groups.
- */
+/** Returns the first `limit` rows. The rows of a `v-for` are the children of one node. */
 function takeRows(nodes: VNode[], limit: number): VNode[] {
   const taken: VNode[] = []
   for (const node of nodes) {

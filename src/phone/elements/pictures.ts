@@ -13,7 +13,6 @@ export function installPictures(source = bundledPicture): void {
   bundledPicture = source
 }
 
-/** The comment of `pictureAddress` explains these fields. */
 interface PictureAddress {
   address: string | Promise<string | undefined>
   release?: () => void
@@ -66,8 +65,7 @@ function serverPicture(source: string): PictureAddress {
 function addToCache(source: string): CachedPicture {
   const picture: CachedPicture = { users: 0, address: fetchPicture(source) }
   cache.set(source, picture)
-  // Forget a picture that couldn't be loaded, so that it is requested again when it is next shown, for example when the
-  // user enlarges it.
+  // Forget a picture that couldn't be loaded, so that it is requested again when it is next shown.
   void picture.address.then((url) => url || removeFromCache(source, picture))
   return picture
 }

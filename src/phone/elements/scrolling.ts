@@ -1,7 +1,6 @@
 import { screen } from '../environment'
 import { ignoreTap } from './touch'
 
-/** The comment of `watchScrolling` explains these functions. */
 interface ScrollHandlers {
   scroll(offset: number): void
   canPull(end: 'top' | 'end'): boolean
@@ -24,15 +23,15 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Watches how the user scrolls a list by finger, mouse, wheel or keys. Returns a function that ends this. The element
- * `list` must have the attribute `data-list`. All distances are in units: the screen is 750 units wide.
+ * Watches how the user scrolls a list by finger, mouse, wheel or keys. Returns a function that stops watching. The
+ * element `list` must have the attribute `data-list`. All distances are in units: the screen is 750 units wide.
  *
  * The caller passes these `handlers`:
  * - `scroll(offset)` runs when the list scrolls. `offset` is 0 at the top, negative further down, and positive while
  *   the user pulls the list past its top.
  * - `canPull(end)` returns whether the user can pull the list past this end, which is "top" or "end".
- * - `pull(distance)` runs while the user does that. It has to move the list by `distance`, which is positive at the
- *   top, negative at the end, and 0 when the user lets go.
+ * - `pull(distance)` has to move the list by `distance` while the user pulls it. `distance` is positive at the top,
+ *   negative at the end, and 0 when the user lets go.
  * - `refresh()` runs when the user has pulled the list far enough past its top and lets go. With the mouse wheel, it
  *   runs as soon as the user has turned the wheel far enough.
  * - `loading()` runs when the user reaches the end of the list, at most once for each gesture.
@@ -42,10 +41,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  /**
-   * true if the current gesture has already loaded more rows: each gesture does that only once. It is true at first,
-   * because a script that scrolls the list mustn't load any.
-   */
+  /** true once the current gesture has loaded more rows, and before the first gesture */
   let hasLoadedMore = true
   /** how far the wheel has pulled the list past its top in the current gesture, in units */
   let wheelPull = 0
@@ -61,7 +57,6 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     handlers.loading()
   }
 
-  /** the time of the last 'wheel' event (its `timeStamp`): a busy phone may handle the event much later */
   let lastWheel = -Infinity
   // A new list is at its top, so start with 0: reading `scrollTop` would force a layout of the whole page.
   let lastTop = 0
@@ -88,8 +83,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
         startGesture()
-        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top. The code
-        // below refreshes the list when `wheelPull` passes `openingPull`, and `Infinity` is already past it.
+        // Only a gesture that starts at the top may refresh the list. `Infinity` prevents a refresh: the code below
+        // refreshes only when `wheelPull` rises from below `openingPull` to at least `openingPull`.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
@@ -171,8 +166,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       if (gesture === 'none' || gesture === 'undecided') return
       lastMoved = performance.now()
       if (gesture === 'scroll') return
-      // `pull` moves the list now, so keep the browser from scrolling too. Browsers don't allow that once they have
-      // started to scroll: `cancelable` is false then.
+      // `pull` moves the list, so the browser mustn't scroll it too.
       if (event.cancelable) event.preventDefault()
       pull(dy)
     },
@@ -215,7 +209,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     passive,
   )
 
-  /** Returns whether an event belongs to this list, and not to another list inside it, which scrolls by itself. */
+  /** Returns whether an event belongs to this list, and not to a list inside it. */
   function isOwnEvent(event: Event): boolean {
     return event.target instanceof Element && event.target.closest('[data-list]') === list
   }

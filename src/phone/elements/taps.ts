@@ -1,5 +1,5 @@
-// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If its handler is
-// undefined, the tap does nothing: the elements around it don't get the tap either.
+// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap, even if its handler is
+// undefined.
 import type { Directive, DirectiveBinding } from 'vue'
 import { runSafely } from '../turns'
 import { ignoreTap, isByFinger, nativeControls } from './touch'
@@ -13,10 +13,9 @@ type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
  * Creates a directive whose value is an event handler, as in `v-tap="open"`.
- * - `prepare(element, handlers)` runs once for each element, and has to add the event listeners. A listener calls
- *   `handlers.run(event)` to run the event handlers of the element. `handlers.any()` returns whether there are any.
- * - `whenChanged(element, hasHandler)` runs when the element is created, and after each update, because an update can
- *   add or remove the handler.
+ * - `prepare(element, handlers)` runs once for each element, and adds the event listeners. They call
+ *   `handlers.run(event)`. `handlers.any()` is false while the directive's value is undefined.
+ * - `whenChanged(element, hasHandler)` runs each time the element is rendered.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
@@ -40,9 +39,8 @@ function directive<E extends Event>(
 }
 
 /**
- * Runs `end` once, as soon as the press that has started with `down` is over. `end` gets the event 'pointerup' if the
- * finger has left the screen, 'pointercancel' if the browser has started to scroll, and undefined if the finger has
- * moved. Returns a function that ends the press at once.
+ * Calls `end` once, as soon as the user lets go or moves the finger. `end` gets the event 'pointerup' only if the user
+ * has let go. Returns a function that calls `end` at once.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -65,16 +63,12 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/**
- * The element that the Tab key reaches, for each element with a handler: the element itself, or its part with
- * `data-keys`.
- */
+/** maps each element with a handler to the part of it that the Tab key reaches, often the whole element */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
- * Makes an element with a handler a button for the keyboard and for screen readers. If its template sets another role,
- * it keeps that role. A card that contains buttons can't be a button itself: mark a part of the card with `data-keys`,
- * which then becomes the button. Taps still work on the whole card.
+ * Makes an element with a handler a button for the keyboard and for screen readers. A card that contains buttons can't
+ * be a button itself: mark a part of the card with `data-keys`, and that part becomes the button.
  */
 function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
   const former = keyTargets.get(element)
@@ -140,8 +134,8 @@ const longPress = 500
  */
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
-  // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger sends it
-  // in addition to the long press, which is handled below, so ignore it for a finger.
+  // The menu key, the right mouse button and screen readers send 'contextmenu'. A finger does too, but its long press
+  // is handled below.
   element.addEventListener('contextmenu', (event) => {
     event.preventDefault()
     if (handledEvents.has(event) || isByFinger()) return
@@ -162,8 +156,7 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
     }
     const finish = whilePressed(event, (left) => {
       clearTimeout(timer)
-      // A busy phone may handle the release before the timer, although the press was long enough. So compare the times
-      // of the two events.
+      // On a busy phone the timer may be late, so check here too whether the press was long enough.
       if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
     })
     const timer = setTimeout(() => {

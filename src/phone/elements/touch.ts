@@ -19,10 +19,7 @@ let byFinger = false
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 let lastTap: MouseEvent | undefined
-/**
- * the button, field or page that was tapped last, and the position of the tap; undefined if `ignoreTap` has ignored the
- * tap
- */
+/** the control that was tapped last, or else the page, and the position of the tap */
 let lastTarget: { element: Element | null; x: number; y: number } | undefined
 let shouldIgnore = (_tap: MouseEvent): boolean => false
 const beforeNextTap: (() => unknown)[] = []
@@ -46,15 +43,13 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
 on(['pointerup', 'pointercancel'], () => {
   if (!byFinger) release()
   clearTimeout(timer)
-  // Some touches have no 'click' event, and no 'touchend' event either if the touched element has been removed. So end
-  // the touch here after a short time.
+  // Some touches have no 'click' event, so end the touch after a short time.
   timer = window.setTimeout(() => {
     release()
     finish()
   }, maxClickDelay)
 })
-// For a finger, call `release` at 'touchend' and not at 'pointerup': `copyText` waits for the release, and Safari
-// doesn't allow it to copy a text before 'touchend'.
+// For a finger, wait for 'touchend': before that event, Safari doesn't let the client copy a text.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
   // Clicks by the keyboard or a script have `detail` 0. `ignoreTap` has no effect on them.
@@ -71,10 +66,7 @@ on<MouseEvent>(['click'], (tap) => {
   finish()
 })
 
-/**
- * Returns whether this is the second tap of a double tap. For a mouse, browsers count the clicks in `detail`. For a
- * finger they don't always do that, so this function compares the time and the position of the last two taps.
- */
+/** Returns whether this is the second tap of a double tap. Browsers don't always count a finger's taps in `detail`. */
 function isSecondTap(tap: MouseEvent): boolean {
   if (tap.detail > 1 || !tap.detail || !byFinger || !lastTap) return tap.detail > 1
   const distance = Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY)
@@ -84,17 +76,15 @@ function isSecondTap(tap: MouseEvent): boolean {
 /** Returns whether the last input came from a finger, and not from a mouse or a key. */
 export const isByFinger = (): boolean => byFinger
 
-/** Returns the element that a tap on `element` is meant for: the control that contains it, or else the page. */
+/** Returns the control that `element` belongs to, such as a button, or else its page. */
 const targetOf = (element: EventTarget | null): Element | null =>
   element instanceof Element
     ? element.closest(`${nativeControls}, label, [role], [tabindex], [data-page]`)
     : null
 
 /**
- * Returns whether the second tap of a double tap must be ignored, because the first tap has changed what is under the
- * finger, for example by opening a page. Returns false
- * - if both taps hit the same button;
- * - if they hit two buttons, and the first button is still in its place. The user has then tapped both on purpose.
+ * Returns whether the first tap of a double tap has removed or covered its button, for example by opening a page. The
+ * second tap then hits something else by mistake.
  */
 function hasTargetChanged({ target }: MouseEvent): boolean {
   if (!lastTarget || targetOf(target) === lastTarget.element) return false
@@ -106,10 +96,7 @@ function release(): void {
   for (const run of afterRelease.splice(0)) runSafely(run)
 }
 
-/**
- * Runs the functions that were passed to `beforeTap`, and queues those that were passed to `afterTap`. Call it right
- * before a tap is handled, or as soon as it is clear that the touch isn't a tap.
- */
+/** Runs the functions that wait for the current tap. Call it right before the tap's handlers run. */
 function finish(): void {
   isTapPending = false
   for (const run of beforeNextTap.splice(0)) runSafely(run)
@@ -161,16 +148,14 @@ export function afterTap(run: () => unknown): void {
 export const lastFocused = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus to an element that had it before, or to a whole page. Does nothing if `element` is null or undefined.
- * A field gets the focus only if the user moves around with the Tab key. Otherwise the field's parent element gets it,
- * because the field would open the phone's keyboard and emit 'focus'.
+ * Gives the focus to `element`, without opening the phone's keyboard: for a field, the field's parent element gets the
+ * focus, unless the user moves around with the Tab key. Does nothing if `element` is null or undefined.
  */
 export function refocus(element: EventTarget | null | undefined): void {
   if (!(element instanceof HTMLElement)) return
   const isField = element.matches('input, textarea')
   const target = (isField && !byKeys && element.parentElement) || element
-  // Pages and rows need a `tabIndex` to get the focus. Remove it when they lose the focus: otherwise each tap beside
-  // their buttons would focus them again.
+  // An element without a `tabIndex`, such as a page, needs one while it has the focus.
   const isTemporary = target.tabIndex < 0 && !target.hasAttribute('tabindex')
   if (isTemporary) target.tabIndex = -1
   target.toggleAttribute('data-tapped', isTemporary || !byKeys)

@@ -13,8 +13,8 @@ type Counter = keyof typeof counters
 
 export interface ActivityModule {
   /**
-   * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {} if
-   * the position is unknown.
+   * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {}
+   * if the position is unknown.
    */
   getLoc(): Promise<Located>
   /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */
@@ -28,7 +28,7 @@ export interface ActivityModule {
    * such as { msg: "3" }.
    */
   getMsg(key: Counter): Promise<{ msg: string }>
-  /** Sets the number that `getMsg` resolves to for this key. "showback" has no effect in this emulated phone. */
+  /** Sets the number that `getMsg(key)` returns. The key "showback" has no effect. */
   setMsg(key: Counter | 'showback', count: number | string): void
   /** Has no effect in this emulated phone. */
   setValue(key: string, value: string): void
@@ -42,7 +42,10 @@ export interface ActivityModule {
   shareWithLink(link: string, title: string, text: string, picture: string): void
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /** Makes a picture of the visible page. `data` is its address for `fileChooser.uploadBill`, or "" if that fails. */
+  /**
+   * Makes a picture of the visible page, which `fileChooser.uploadBill` can upload. `data` is the picture's address, or
+   * "" after an error.
+   */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */
   start(): void

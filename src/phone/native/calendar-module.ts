@@ -9,7 +9,6 @@ interface Stay {
   end: string
 }
 
-/** `createCalendarModule` describes these functions. */
 export interface CalendarModule {
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
@@ -28,9 +27,10 @@ const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
  *
  * If the user closes the calendar, the `result` is "cancel", without `data`.
  *
- * Pass days in the form "2026-03-01". `day`, or `arrival` and `departure`, are selected at first. Without a valid day,
- * today is selected, for a stay also tomorrow. `last` is the last day that can be picked: if it is missing or "", the
- * calendar ends after a year. Past days can't be picked.
+ * The parameters are days such as "2026-03-01", or "" for the default:
+ * - `day` is selected at first, by default today.
+ * - `arrival` and `departure` are selected at first, by default today and tomorrow.
+ * - `last` is the last day that can be picked, by default a year from today. Past days can't be picked.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

@@ -10,7 +10,7 @@ export interface Contact {
 }
 
 export interface ContactModule {
-  /** See `createContact`. */
+  /** Lets the user pick people from the phone's address book. See `createContact`. */
   get(): Promise<NativeResult<Contact[]>>
 }
 

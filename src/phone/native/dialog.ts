@@ -3,7 +3,6 @@ import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
-/** The options of `confirm`. `createDialog` describes them. */
 export interface OpinionRequest {
   title?: string
   message?: string
@@ -11,7 +10,6 @@ export interface OpinionRequest {
   limit?: number
 }
 
-/** `createDialog` describes these functions. */
 export interface DialogModule {
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
   confirmDialog(title: string, message: string, button: string): Promise<void>

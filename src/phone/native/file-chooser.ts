@@ -7,7 +7,7 @@ import type { PageInstance } from '../page'
 import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
-/** `createFileChooser` describes the results. */
+/** The result of an upload. `createFileChooser` explains its fields. */
 export interface UploadResult {
   result: 'success' | 'failed' | 'over' | 'cancel'
   data?: string
@@ -29,7 +29,6 @@ interface UploadResponse {
  */
 export type MaybePromise = string | Promise<string>
 
-/** `createFileChooser` describes these functions. */
 export interface FileChooser {
   upload(
     address: string,
@@ -64,7 +63,7 @@ export interface FileChooser {
  * - "cancel": the user has chosen no picture.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
-  /** Uploads one picture. The outcome is known only if the result has one of the `retCode`s in `UploadResponse`. */
+  /** Uploads one picture. If `retCode` isn't "200", "400" or "401", the outcome is unknown. */
   async function uploadOne(
     address: string,
     token: MaybePromise,
@@ -79,9 +78,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 
   /**
-   * Uploads pictures one after the other. If the outcome of an upload is unknown, asks the user whether to retry: a
-   * photo that was just taken may not be stored anywhere else. If the user declines, or without `offersRetry`, the
-   * remaining pictures aren't uploaded.
+   * Uploads pictures one after the other, and stops if the outcome of an upload is unknown. If `offersRetry` is true,
+   * the user can retry this upload and then continue.
    */
   async function uploadAll(
     address: string,
@@ -108,8 +106,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // Hide the busy indicator after the turn in which the page gets the result. If the page sends another request in
-      // that turn, it shows its own indicator first, and the user can't tap in between.
+      // Hide the busy indicator only after the page has handled the result: the user mustn't tap before that.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length
@@ -156,10 +153,7 @@ function parseResponse(text: string): Partial<UploadResponse> {
   }
 }
 
-/**
- * The file chooser that was opened last. Without this reference, browsers may discard the input, and with it what the
- * user chooses.
- */
+/** The file chooser that was opened last. This variable also keeps `input` from being garbage-collected. */
 let lastChooser: { input: HTMLInputElement; opened: number } | undefined
 /** A second tap within this time (ms) is part of a double tap. */
 const doubleTap = 1000

@@ -4,9 +4,8 @@ import type { NativeResult } from '../types'
 
 export interface FileData {
   /**
-   * Resolves to the rejected application that the user resubmits, as JSON text in `data`. `kind` is `travel` for a trip
-   * application, `reim` for a claim and `loan` for a loan. The page that opens the form stores the application first.
-   * If none is stored, `data` is "".
+   * Reads the rejected application that the user is resubmitting: a trip application (`travel`), a claim (`reim`) or a
+   * loan (`loan`). `data` is the application as JSON text, or "" if none is stored.
    */
   getFileData(kind: keyof PageConfig['drafts']): Promise<NativeResult<string>>
 }

@@ -1,6 +1,5 @@
-// The app's native modules, by the names that pages use. Modules of more than a few lines have their own file. Some
-// modules do the same as functions of `activity`, for example `share` and `openURL`: pages use these modules on iOS,
-// and `activity` on Android.
+// The app's native modules. Some functions exist twice: for example, pages call `openURL.openUrl` on iOS and
+// `activity.openUrl` on Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -53,7 +52,7 @@ export interface Native {
   /** Shows a toast, despite the function's name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
   statusBar: StatusBar
-  /** Makes a picture of the visible page and uploads it, as `activity.saveImg` and `fileChooser.uploadBill` do. */
+  /** Makes a picture of the visible page with `activity.saveImg`, and uploads it with `fileChooser.uploadBill`. */
   screenShot: {
     screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
@@ -111,16 +110,16 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: popModuleOf(page),
   })
-  // Don't pass `permission` to `withPreparedResults`, whose functions resolve in a later turn. Pages check the
-  // permission before they open the camera, and browsers open the camera only during the tap.
+  // Don't wrap `permission`, because it must resolve at once: browsers open the camera only while a tap is handled.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 
 type Method = (...args: never[]) => unknown
 
 /**
- * Wraps the functions of all modules. Their promises then resolve in a later turn and never reject: an error becomes
- * the result "failed". If `sim.answer` has prepared a result, the function resolves to that result and shows no dialog.
+ * Wraps the functions of all modules:
+ * - If `sim.answer` has prepared a result, the function isn't called, and the prepared result is returned.
+ * - Promises resolve in a later turn and never reject: an error becomes the result `{ result: 'failed' }`.
  */
 function withPreparedResults<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>

@@ -3,10 +3,7 @@ import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
-  /**
-   * the full name of the nearest city, such as "北京市"; undefined if the position is unknown or the list of cities can't
-   * be loaded
-   */
+  /** the full name of the nearest city, such as "北京市" */
   city?: string
   lat?: number
   lon?: number
@@ -15,19 +12,15 @@ export interface Located {
 const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
-/**
- * True if the last request for the position failed or took too long. The next call of `locate` then sends a new
- * request, but doesn't wait for the position.
- */
+/** true if the last request for the position failed or took too long: `locate` then doesn't wait for the next one */
 let hasFailed = false
 
 /**
  * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
  * undefined if the list of cities can't be loaded.
  *
- * Resolves to {} if the user denies access to the position, or if the position isn't known after three seconds. The
- * next calls then resolve to {} at once, so that the user doesn't wait each time. They still request the position in
- * the background. As soon as one of these requests succeeds, further calls resolve to the position again.
+ * Resolves to {} if the user denies access to the position, or if the position isn't known after three seconds. Later
+ * calls then resolve to {} at once, until a request in the background has found the position.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

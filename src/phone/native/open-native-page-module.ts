@@ -7,7 +7,7 @@ import type { AppLists } from '../types'
 type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {
-  /** See `createOpenNativePageModule`. */
+  /** Opens the list of approvals, orders or applications. See `createOpenNativePageModule`. */
   openNativePage<Name extends keyof AppLists>(
     name: Name,
     options?: Omit<AppLists[Name], 'selected'> & { selected?: TabIndex<AppLists[Name]['selected']> },

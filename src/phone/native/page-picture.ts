@@ -42,8 +42,8 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
 }
 
 /**
- * Returns whether a picture can be drawn on the canvas: it has been loaded, and isn't from another host. With a picture
- * from another host on the canvas, the browser wouldn't allow the canvas to be saved.
+ * Returns whether a picture has been loaded and comes from the client's own host. Browsers don't save a canvas with
+ * pictures from other hosts.
  */
 const isDrawable = (picture: HTMLImageElement): boolean =>
   picture.naturalWidth > 0 &&

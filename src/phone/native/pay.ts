@@ -3,7 +3,7 @@ import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
-  /** See `createPay`. */
+  /** Asks the user for the payment password, and returns it as `psd`. */
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 

@@ -39,7 +39,7 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
  * position: { city: "北京市", lat: 39.9, lon: 116.4 }.
  */
 export function nearestPlace(lat: number, lon: number): Place {
-  // A degree of longitude is shorter than a degree of latitude, the more so the further north.
+  // Degrees of longitude get shorter towards the north.
   const narrow = Math.cos((lat * Math.PI) / 180)
   const distance = (place: Place) => Math.hypot(place.lat - lat, (place.lon - lon) * narrow)
   return places.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest))

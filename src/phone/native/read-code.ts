@@ -10,8 +10,8 @@ const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }
 const canvas = document.createElement('canvas')
 const context = canvas.getContext('2d', { willReadFrequently: true })!
 /**
- * Larger pictures are scaled down to this width or height, in pixels. A larger picture only takes longer to search. In
- * a smaller one, the code on a photo of a whole invoice couldn't be read.
+ * Larger pictures are scaled down to this width or height, in pixels. This is enough to read the code on a photo of a
+ * whole invoice.
  */
 const maxSide = 2000
 

@@ -9,9 +9,9 @@ const maxLongSide = 2000
 const minShortSide = 800
 
 /**
- * Call it before a photo is uploaded. Resolves to a smaller copy, as a `.jpg` file. Its long side has 2,000 pixels, or
- * more if the short side would otherwise have fewer than 800. Resolves to the photo itself if it is that small already,
- * if the copy would be a larger file, or if the browser can't read the photo.
+ * Scales a photo down for the upload, and resolves to the smaller `.jpg` file. Its long side has 2,000 pixels, or more
+ * if the photo is very narrow. Resolves to `file` itself if the copy wouldn't be smaller, or if the browser can't
+ * read the photo.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
@@ -30,7 +30,7 @@ export async function makeSmall(file: File): Promise<File> {
   }
 }
 
-/** Loads a picture. Doesn't use `decode()`, which would wait as long as the client is in the background. */
+/** Loads a picture. Don't use `decode()` here: it doesn't resolve while the client is in the background. */
 function load(address: string): Promise<HTMLImageElement> {
   const picture = new Image()
   return new Promise((resolve, reject) => {

@@ -2,7 +2,7 @@
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
 
-/** A field that consumption records of only some cost kinds have. `lineTime` is the time of a departure. */
+/** A field that only some cost kinds have, such as `hotelName` for hotels. `lineTime` is the time of a departure. */
 export type Field =
   | 'tripDir'
   | 'wentPlace'
@@ -23,7 +23,7 @@ export type Field =
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
-/** The fields of the cost kinds, without `invoiceTax`. See `hasField` for cost kinds that aren't listed here. */
+/** The fields of each cost kind. Cost kinds that aren't listed, such as courier fees, have only `lineDate`. */
 const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.flight]: journey,
   [CostKind.train]: journey,
@@ -39,8 +39,6 @@ type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
  * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
  * `startPoint`, a meal doesn't. Only hotel stays with a special invoice (专票) have `invoiceTax`.
- *
- * Records of simple cost kinds, such as courier fees, have only `lineDate`. So do records without a cost kind.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

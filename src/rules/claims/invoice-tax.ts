@@ -2,9 +2,8 @@ import { isFloat } from '../../shared/utils/amounts'
 import { cents } from '../amounts'
 
 /**
- * Returns the validation error for the tax on a special invoice (专票), undefined if it is valid. The tax is required,
- * has at most two decimals, and is at most 17% of `amount`, the amount of the consumption record. A tax of zero is
- * valid as "0.00", but not as "0".
+ * Returns the validation error for the tax on a special invoice (专票), undefined if the tax is valid. The tax is
+ * required, and can be at most 17% of `amount`, the amount of the consumption record. Zero must be written as "0.00".
  */
 export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'

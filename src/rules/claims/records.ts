@@ -8,9 +8,9 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** Four values of a consumption record, in the format of its form. `toFormValues` returns them for a stored record. */
+/** Values of a consumption record, in the format of its form. */
 interface FormValues {
-  /** the amount as typed, such as "12.5"; the number 0 for a stored expense that was free */
+  /** the amount as typed, such as "12.5". The number 0 stands for a free expense in a stored record. */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -40,12 +40,11 @@ export interface RecordValues
 }
 
 /**
- * Converts four values of a stored consumption record to the format of its form: the amount and the tax ("12.50"), the
- * day ("2024-05-01") and the time ("08:30"). A missing value becomes "". The time is also "" if the form has no field
- * for the time.
+ * Converts values of a stored consumption record to the format of its form: the amount and the tax ("12.50"), the day
+ * ("2024-05-01") and the time ("08:30"). Missing values become "", and so does a time that the form doesn't show.
  *
- * An amount of 0 stays the number 0: the expense was free. But if the system has created the record, and the user
- * hasn't saved it yet (`AutoState.created`), the amount is unknown, and 0 becomes "". A tax of 0 becomes "0.00".
+ * The amount 0 of a free expense stays the number 0. In a record that the system has created and the user hasn't saved
+ * yet, 0 stands for an unknown amount and becomes "".
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
@@ -60,17 +59,14 @@ export function toFormValues(line: Partial<PassedLine>): FormValues {
   }
 }
 
-/** Returns whether the record must have a route: for ticket changes, and for insurance that the company has paid. */
 const needsRoute = ({ reimItem, lineType }: RecordValues) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
 /**
- * Returns the validation error of the first invalid field of a consumption record, in the order of the form. Returns
- * undefined if the record has all the data that a claim requires. An amount of zero is valid only for the cost kinds in
- * `zeroCostKinds`.
+ * Returns the validation error for the first invalid field of a consumption record, undefined if all fields are valid.
+ * For a stored record, pass `{ ...line, ...toFormValues(line) }`.
  *
- * For a stored record, pass `{ ...line, ...toFormValues(line) }`. For the form, call `validateRecord` instead, which
- * also checks the accounting information and the payer.
+ * The record's form calls `validateRecord` instead, which also checks the accounting information and the payer.
  */
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record

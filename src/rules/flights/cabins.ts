@@ -8,8 +8,8 @@ const filterClasses: Record<CabinType, CabinFilter> = {
 }
 
 /**
- * Returns the field `seatItems` of a flight, by which the flight list is filtered. The field contains each cabin class
- * of the flight once, as a code of `CabinFilter`: `[{ param2: '3' }]` if there are only economy cabins.
+ * Returns the cabin classes of a flight for the filter of the flight list, each class once: `[{ param2: '3' }]` for a
+ * flight with only economy cabins.
  */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

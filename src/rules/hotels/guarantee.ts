@@ -21,19 +21,18 @@ export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeR
 type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
 
 /**
- * Returns whether a rule requires a guarantee only for certain arrival times or numbers of rooms. Without such a
- * condition, it requires a guarantee for each booking.
+ * Returns whether a rule requires a guarantee only for certain arrival times or numbers of rooms, and not for every
+ * booking.
  */
 export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
   isTimeGuarantee || isAmountGuarantee
 
 /**
- * Returns the amount of the guarantee for a booking with this rate plan, in yuan; 0 without a `rule`. Depending on the
- * rule, it is the price of the first night or of all nights. If the first night has no price of its own, the average
- * price is used.
+ * Returns the amount of the guarantee in yuan: the price of the first night or of all nights, depending on the rule. If
+ * the first night has no price of its own, the average price is used. Returns 0 without a rule.
  *
- * The amount is for one room, even if several rooms are booked: don't multiply the amount. Only bookings for which
- * `needsGuarantee` returns true need the guarantee.
+ * The amount is the same for any number of rooms: don't multiply it. Call `needsGuarantee` to find out whether a
+ * booking needs the guarantee.
  */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,
@@ -63,11 +62,10 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee. False without a rule. A rule without conditions requires a guarantee for
- * each booking. Other rules require it if one of their conditions is met:
- * - `isTimeGuarantee`: the latest arrival that the user has chosen is in the rule's period.
- * - `isAmountGuarantee`: the booking is for at most `rule.amount` rooms (预订2间及以内需担保). Small bookings need the
- *   guarantee, large ones don't.
+ * Returns whether a booking needs a guarantee; false without a rule. Depending on the rule, these bookings need one:
+ * - all bookings
+ * - bookings with a late arrival, see `isLateArrival`
+ * - bookings of at most `rule.amount` rooms (预订2间及以内需担保)
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

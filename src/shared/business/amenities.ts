@@ -63,10 +63,7 @@ const table = `
 737 青旅民宿|738 免费自动擦鞋机|739 自助咖啡机（投币）
 `
 
-/**
- * Returns all hotel amenities, each as a record with its code and name: `{ '10': '叫醒服务' }`. The records are new in
- * each call, so callers may change them.
- */
+/** Returns all hotel amenities, each as a record with its code and name: `{ '10': '叫醒服务' }`. */
 export const getFacility = (): Record<string, string>[] =>
   table
     .trim()

@@ -39,12 +39,8 @@ const nameIn = (
 ): string | undefined => table && lookUp(table, String(code))
 
 /**
- * Creates the functions of `business` for codes:
- * - `codeAll` loads the company's code tables and stores them. `getCodeName(table, code)` returns a name from such a
- *   table, which the caller has read from the storage.
- * - `getCabinType`, `getCertificateName`, `getImageName` and `getPayType` return names that are the same for every
- *   company.
- * - `getReimItemType` returns the cost kind for an invoice.
+ * Creates the functions of `business` that load the company's code tables, return the names of codes, and find the cost
+ * kind for an invoice.
  */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
@@ -53,24 +49,18 @@ export const createCodes = (api: Api, utils: Utils) => ({
    *
    * Resolves to "data" after a success, to "unknown" if a retry makes sense, otherwise to "refused" or "empty". For
    * retries, pass `api.requestSilently` as `request`, so that no error message appears.
-   *
-   * The cost kinds (`REIM_ITEM`) have a request of their own. If only this request fails, the other tables are stored,
-   * and the old cost kinds stay. The result is then "data" if the server has refused the request, otherwise "unknown".
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
     if (!all.data) return outcomeOf(all)
-    // If the company has no cost kinds, the response is a success without data.
+    // `items.data` is undefined if the company has no cost kinds. After a failure, keep the stored cost kinds.
     const names = isSuccess(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return outcomeOf(items) === 'unknown' ? 'unknown' : 'data'
   },
-  /**
-   * Returns the name of `code` in a code table, such as `REIM_ITEM` of the record under the storage key `code`.
-   * Undefined if `table` is undefined or doesn't have the code.
-   */
+  /** Returns the name of `code` in a code table. Undefined if `table` is undefined or doesn't have the code. */
   getCodeName: nameIn,
   /**
    * Returns the cost kind for an invoice, by the names of its `goods`: `CostKind.stay` for 住宿, `CostKind.meal` for

@@ -7,15 +7,9 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /**
-   * The title of all consumption records of this kind in a list. Without this field, a record's title is its route,
-   * merchant, hotel or insurance, or the record has no title.
-   */
+  /** the title of records of this kind in a list. By default, the list shows the route, merchant or hotel. */
   title?: string
-  /**
-   * The name and icon of this cost kind in the list of incomplete records on the management page. Without a `reminder`,
-   * the list shows neither.
-   */
+  /** the name and icon of this cost kind in the list of incomplete records on the management page */
   reminder?: { name: string; icon: string }
 }
 
@@ -92,5 +86,5 @@ export const payerNames = {
   [Payer.person]: payers[Payer.person].name,
 }
 
-/** The names of flight insurances, by type. Undefined for "", the type of a consumption record without an insurance. */
+/** The names of flight insurances, by type. */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

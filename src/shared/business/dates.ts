@@ -53,15 +53,15 @@ const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigit
 
 /**
  * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Dates
- * are texts such as "2018-03-05" or "2018-03-05 08:30". For any other text, the functions with which pages format dates
- * return "". `now` returns the current time.
+ * are texts such as "2018-03-05" or "2018-03-05 08:30". For an invalid date, functions such as `formatDate` return
+ * "". `now` returns the current time.
  */
 export const createDates = (now: () => Date) => ({
   /** 2018-03-05 */
   formatDate: dayOf,
   /** 03-05 */
   formatDay: (text: string | undefined) => (text ? shortDay(readDate(text)) : ''),
-  /** The same as `formatDay`: 03-05 */
+  /** 03-05 */
   getShortDate: (text: string) => shortDay(readDate(text)),
   /** 周一, or 星期一 with `long` */
   getWeek(text: string, long?: unknown): string {
@@ -80,11 +80,9 @@ export const createDates = (now: () => Date) => ({
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
   dateCampare: isEarlier,
-  /**
-   * Returns the number of calendar days from `start` to `end`: negative if `end` is earlier, NaN if one of the texts
-   * isn't a date. The change to or from daylight saving time makes no difference.
-   */
+  /** Returns the number of days from `start` to `end`: negative if `end` is earlier, NaN for an invalid date. */
   durationDay: (start: string, end: string) =>
+    // Round, because a day has 23 or 25 hours when daylight saving time begins or ends.
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
   /** Returns whether an hour is in a range: "07" is in "6-12". The end of the range isn't included. */
   isAtThisTime(range: string, hourText: string): boolean {
@@ -103,10 +101,10 @@ export const createDates = (now: () => Date) => ({
   },
   /**
    * Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30".
-   * - `time`: the remaining time as a text, without whole days: 2小时0分钟 for 26 hours
-   * - `bsp`: 1 if the flight departs within an hour or has departed: BSP fares can't be booked any more. 2 if the
-   *   flight departs within two and a half hours: a BSP fare can be booked after a warning. Otherwise 0.
-   * - `b2b`: true if `bsp` is 1 or 2. No page uses it.
+   * - `time`: the remaining time without whole days: 2小时0分钟
+   * - `bsp`: whether BSP fares can still be booked. 0 means yes, 1 means no (an hour or less is left), and 2 means yes,
+   *   after a warning (less than two and a half hours are left).
+   * - `b2b`: whether less than two and a half hours are left. No page uses this field.
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -118,12 +116,10 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the minutes and seconds of a countdown, each digit in a field of its own, without whole hours. `show` is
-   * false if no time is left.
-   * - For `CountDown.remaining`, pass "" as `created`, and the time that is left as `remaining`, in milliseconds.
-   * - For `CountDown.flight` and `CountDown.hotel`, pass the time at which the order was created as `created`. The
-   *   countdown shows how long the approver can still decide. `show` is also false if `created` is "" or in the future:
-   *   the phone's clock may be slow.
+   * Returns the digits of a countdown, minutes and seconds. `show` is false if no time is left.
+   * - `getCountDown(CountDown.flight, created)` returns how long the approver can still decide on a flight order that
+   *   was created at the time `created`. `CountDown.hotel` does this for a hotel order.
+   * - `getCountDown(CountDown.remaining, '', 90_000)` returns the digits of 01:30.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
@@ -133,6 +129,7 @@ export const createDates = (now: () => Date) => ({
     const minutes = Math.floor((left % hour) / minute)
     const seconds = Math.floor((left % minute) / 1000)
     return {
+      // Hide the countdown if `created` is "", or in the future because the phone's clock is slow.
       show: limit === undefined || left < limit,
       ms: Math.floor(minutes / 10),
       me: minutes % 10,

@@ -8,11 +8,8 @@ interface IdentityDocument {
 }
 
 /**
- * Returns a person's identity documents, the main document first; `[]` if there are none. `type` or `number` is "" if
- * the server hasn't sent it.
- *
- * The main document comes from the fields `documentType` and `idCard`, the others from `entUserCertificateList`. This
- * list may repeat the main document: documents in the list that have the main document's type are left out.
+ * Returns a person's identity documents, the main document first; `[]` if there are none. A missing `type` or
+ * `number` is "".
  */
 export function documentsOf({
   documentType,
@@ -24,8 +21,7 @@ export function documentsOf({
     number: certificateId ?? '',
   }))
   if (!idCard) return listed
-  // If the server doesn't send the main document's type, take the type of the document in the list that has the same
-  // number.
+  // `idCard` is the number of the main document. The list may contain this document too.
   const type = documentType || listed.find(({ number }) => number === idCard)?.type || ''
   return [{ type, number: idCard }, ...listed.filter((document) => document.type !== type)]
 }

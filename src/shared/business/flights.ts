@@ -2,12 +2,12 @@
 import type { FlightTimes, Meal } from '../records/flight'
 
 /**
- * Returns the discount of a fare as a text with one decimal. `rate` is the share of the full fare that is paid: 0.75
- * gives 7.5折. Returns "" for the full fare or more, also after rounding, and if the rate is missing or 0.
+ * Returns the discount of a fare as a text: 7.5折 if the passenger pays 75% of the full fare (`rate` is 0.75). Returns
+ * "" without a discount, and if `rate` is missing or 0.
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''
-  // Round the decimal number: 0.845 must give 8.5折, although its binary value is slightly smaller.
+  // `toPrecision` makes 57.5 of 0.575 * 100, which is 57.49999999999999 in JavaScript.
   const percent = Math.round(Number((rate * 100).toPrecision(12)))
   return percent < 100 ? `${(percent / 10).toFixed(1)}折` : ''
 }

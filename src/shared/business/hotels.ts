@@ -48,7 +48,7 @@ export const highestPrice = 99_999_999
  */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
-/** Returns the keyword of a hotel search, or "" if the user hasn't entered one: `text` is then `keywordPlaceholder`. */
+/** Returns the keyword of a hotel search, "" if the user hasn't entered a keyword. */
 export const keywordOf = (text: string | undefined): string =>
   text === keywordPlaceholder ? '' : (text ?? '')
 
@@ -58,7 +58,7 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival, yyyy-MM-dd HH:mm. Orders contain both the earliest and the latest arrival (`datetime`). */
+  /** the earliest arrival, yyyy-MM-dd HH:mm */
   earlytime: string
   date: string
   bstyle: string
@@ -69,8 +69,9 @@ export interface ArrivalChoiceRecord {
 }
 
 /**
- * Returns the last minute before a deadline: `deadline('2024-05-02', 0, 6)` gives "2024-05-01 17:59". The deadline is
- * `hours` before the day of arrival begins, or before this day ends if `daysLater` is 1.
+ * Returns the last minute before a deadline:
+ * - `deadline('2024-05-02', 0, 6)` returns "2024-05-01 17:59", six hours before the day of arrival begins.
+ * - `deadline('2024-05-02', 1, 6)` returns "2024-05-02 17:59", six hours before this day ends.
  */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
@@ -82,8 +83,7 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /**
  * Creates the functions of `business` for hotels: texts about amenities, categories and cancellation rules, the choices
- * for the latest arrival, the check whether an arrival needs a guarantee, and distances. `now` returns the current
- * time.
+ * for the latest arrival, and distances. `now` returns the current time.
  */
 export const createHotels = (now: () => Date) => ({
   /** Returns the names of a hotel's amenities, without those whose code is unknown. */
@@ -99,9 +99,9 @@ export const createHotels = (now: () => Date) => ({
    */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /**
-   * Returns the last minute in which a guaranteed room can be cancelled free of charge. For the arrival "2024-05-02"
-   * and 6 `hours`, this is "2024-05-01 17:59", because the hours are counted back from the start of the day of arrival.
-   * If `kind` is 1, the hours are counted back from the end of this day.
+   * Returns the last minute in which a guaranteed room can be cancelled free of charge:
+   * - `getGuardDate('2024-05-02', 6)` returns "2024-05-01 17:59", six hours before the day of arrival begins.
+   * - `getGuardDate('2024-05-02', 6, 1)` returns "2024-05-02 17:59", six hours before this day ends.
    */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
@@ -122,11 +122,10 @@ export const createHotels = (now: () => Date) => ({
   },
   /**
    * Returns the times that the user can choose as the latest arrival: each full hour from 14:00 to 6:00 on the next
-   * morning. If the guests arrive today, the first choice is at least four hours after the current hour: 19:00 if it is
-   * 15:30.
+   * morning. If the guests arrive today, the choices may begin later: at 15:30, the first choice is 19:00.
    *
-   * The choices from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. Hours after
-   * midnight are 24 and more: 30 is 6:00. If `isAlwaysGuaranteed` is true, all choices require the guarantee.
+   * Arrivals from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. 18 stands for
+   * 18:00, and 30 for 6:00 on the next morning. If `isAlwaysGuaranteed` is true, all arrivals require the guarantee.
    */
   getLastTime(
     arrival: string,
@@ -160,11 +159,6 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  /**
-   * Returns whether the hotel requires a guarantee for an arrival at `moment` (yyyy-MM-dd HH:mm). The hotel requires it
-   * from `start` to `end` (HH:mm) on the day `date`. If `endsNextDay` is true, `end` is on the next day.
-   */
-  checkGuranteeTime: isBetween,
   /** Returns the distance between two positions as a text: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
     const [a, b, difference] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
@@ -176,6 +170,7 @@ export const createHotels = (now: () => Date) => ({
   },
 
   // No page calls the functions below.
+  checkGuranteeTime: isBetween,
   getFacilities: (codes: string) =>
     codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
   facilities,

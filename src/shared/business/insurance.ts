@@ -6,13 +6,13 @@ import { optionalText, yuan } from '../utils/amounts'
 
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
-/**
- * The labels for one type of insurance: `details` in the price list of an order, `refund` in the price list of a
- * refund. The first label is for policies that are already refunded, the second one for policies in force.
- */
+type LabelPair = readonly [refunded: string, inForce: string]
+/** The labels for one type of insurance. */
 interface Labels {
-  details: readonly [string, string]
-  refund: readonly [string, string]
+  /** in the price list of an order */
+  details: LabelPair
+  /** in the price list of a refund */
+  refund: LabelPair
 }
 const labels: Record<InsuranceType, Labels> = {
   [InsuranceType.accident]: {
@@ -34,23 +34,20 @@ const types = Object.values(InsuranceType).map((type) => ({
   ...labels[type],
 }))
 
-/** Rounds to whole cents. */
-const money = (amount: number) => Math.round(amount * 100) / 100
+const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** Labels that replace `Labels.refund`, by the type of insurance. */
-type RefundLabels = Partial<Record<string, readonly [string, string]>>
+type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
- * Returns price lines for the insurance policies of flight tickets, and two totals in yuan. For two policies that cost
- * ￥30 each, a price line is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
- * - `details`: the price lines for an order, appended to the array `details` that the caller passes. Each type of
- *   insurance has a line for refunded policies and a line for policies in force.
- * - `refundInsDetails`: the same lines with the labels for a refund. `refundLabels` can replace the labels of a type.
- * - `changeDetails`: the price lines for a change of tickets, one for each type of insurance. Refunded policies aren't
- *   counted.
+ * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
+ * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
+ * - `details`: the price lines of an order, which are added to the array `details` that the caller passes
+ * - `refundInsDetails`: the price lines of a refund. `refundLabels` can replace the labels of these lines.
+ * - `changeDetails`: the price lines of a change of tickets, without refunded policies
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
- * - `orderCount`: the total price of all policies, except those that couldn't be issued
- * - `changeCount`: the total price of all policies, except the refunded ones
+ * - `orderCount`: the total price in yuan, without policies that couldn't be issued
+ * - `changeCount`: the total price in yuan, without refunded policies
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],
@@ -90,7 +87,7 @@ export function getInsuranceDetails(
     orderInsDetails,
     refundInsDetails,
     changeDetails,
-    orderCount: money(orderCount),
-    changeCount: money(changeCount),
+    orderCount: roundToCents(orderCount),
+    changeCount: roundToCents(changeCount),
   }
 }

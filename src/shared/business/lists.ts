@@ -3,7 +3,7 @@ import type { ColleagueRecord, DeptRefRecord } from '../records/shared'
 
 const unchecked = 'assets:check_normal.png'
 
-/** Sorts a list in place and returns it. Entries with equal keys can change their order, unlike with `sort`. */
+/** Sorts a list in place and returns it. Entries with equal keys can change their order. */
 function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
   const rows = list.map((entry) => ({ entry, key: key(entry) }))
   for (let i = 0; i < rows.length - 1; i++) {
@@ -20,8 +20,8 @@ export const lists = {
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
   /**
-   * Prepares the companions of a rejected loan for a new loan: removes the rejected loan's number (`relatedNo`) from
-   * each companion. Returns the same companions in a new list.
+   * Prepares the companions of a rejected loan for a new loan: removes the old loan's number (`relatedNo`) from each
+   * companion. Returns the companions in a new list.
    */
   initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
     for (const companion of companions) delete companion.relatedNo
@@ -39,10 +39,7 @@ export const lists = {
     (claim.reimLines ?? []).filter((line) => line.state && String(line.state) !== '0'),
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
-  /**
-   * Selects the person at `index`, or deselects them if they are selected already. Returns `[person]` if they are
-   * selected now, otherwise `[]`.
-   */
+  /** Selects or deselects the person at `index`. Returns `[person]` after selecting, `[]` after deselecting. */
   handlePersons(people: ColleagueRecord[], index: number): ColleagueRecord[] {
     const person = people[index]
     if (!person) return []

@@ -2,8 +2,10 @@
 import { yuanAndCents } from '../utils/amounts'
 
 /**
- * Returns the name of an application with the amount of its loan: 出差（借款 ￥500.00）. Without a loan, returns the
- * name with the application's own `amount`: 招待 ￥300.00. If both are missing or 0, returns only the name.
+ * Returns the name of an application with the amount of its loan or, without a loan, with its own amount:
+ * - `matterText('出差', 500)` returns "出差（借款 ￥500.00）".
+ * - `matterText('招待', 0, 300)` returns "招待 ￥300.00".
+ * - `matterText('招待')` returns "招待".
  */
 export function matterText(name: string, loan?: number, amount?: number): string {
   if (loan) return `${name}（借款 ${yuanAndCents(loan)}）`

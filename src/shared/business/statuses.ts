@@ -26,7 +26,7 @@ type Tables = typeof tables
 const statusIn =
   (table: Partial<Record<string, Partial<Status>>>) =>
   (code: string | undefined): StatusViewRecord | undefined => {
-    // A newer server may send other states. For them, return undefined.
+    // A newer server may send states that aren't in the table.
     const { name, color } = table[code ?? ''] ?? {}
     return name && color ? { name, color } : undefined
   }

@@ -26,10 +26,9 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 /**
- * Returns the approver of an approval step, followed by the step's state or result: 经理（张三） 待审批. `level` is the
- * approver's position (经理), and `assignee` their name. Despite its name, `deleteReason` is the step's state.
- *
- * Returns only the approver if the state is missing, or if the step is finished without a result (`approveRet`).
+ * Returns the approver of an approval step with their decision: 经理（张三）已审批通过, or 经理（张三） 待审批 before
+ * the decision. Returns only the approver if the step ended without a decision. `level` is the approver's position,
+ * `assignee` their name. Despite its name, `deleteReason` says whether the step is finished.
  */
 function formatHistory(
   deleteReason: StepState | undefined,
@@ -44,12 +43,12 @@ function formatHistory(
   return decided ? who + (results[approveRet]?.text ?? '提交申请') : who
 }
 
-/** Returns the kind of approver for a step, by a code of `StepExecutor`: 上级岗位. "" for an unknown code. */
+/** Returns the name of a kind of approver: 上级岗位 for `StepExecutor.superior`. "" for an unknown code. */
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
- * Adjusts the first and the last step of a timeline, so that the line beside the steps starts at the first dot and ends
- * at the last one. The steps that `historySteps` returns are adjusted already.
+ * Makes the line beside the steps of a timeline start at the first dot and end at the last dot. Steps from
+ * `historySteps` don't need this call.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]

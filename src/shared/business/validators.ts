@@ -53,10 +53,8 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount that the user has typed, undefined if it is valid. `emptyError` is the
- * error for "". An amount can have up to two decimals. Zero is valid as "0.00", but not as "0".
- *
- * `isTooLarge` returns whether the amount is too large. By default, the amount must be below `maxMoney.requested`.
+ * Returns the validation error of an amount that the user has typed, undefined if the amount is valid. `emptyError` is
+ * the error for "". `isTooLarge` returns whether the amount is too large: by default, `maxMoney.requested` or more.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError
@@ -67,7 +65,7 @@ export function validateAmount(amount: string, emptyError: string, isTooLarge = 
 export const texts = {
   /** Returns an amount with two decimals: 12.50 */
   toDecimal: toTwoDecimals,
-  /** Returns an amount with its currency: ￥12.5. "" without an amount and for the number 0, ￥0 for the text "0". */
+  /** Returns an amount with its currency: ￥12.5. Returns "" for undefined and 0. */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
   /** Returns the birthday in the number of an identity card, yyyy-MM-dd. The number must have 18 digits. */
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
@@ -77,6 +75,5 @@ export const texts = {
   // No page calls the functions below.
   isNan: (value: unknown) => value === undefined,
   notEmpty: (value: unknown) => !!value,
-  /** Returns whether a list contains a value, comparing them as texts. */
   isInArray: (list: unknown[], value: unknown) => `,${list.join(',')},`.includes(`,${value},`),
 }

@@ -1,21 +1,20 @@
 // Accounting information: to which projects, contracts, units and departments costs are charged.
 import type { CodeOf } from './code'
 
-/** The forms that may ask for accounting information: for trips, orders, consumption records and loans. */
+/** The forms that can ask for accounting information. */
 export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as const
 export type Scene = CodeOf<typeof Scene>
 
-/**
- * The codes of two company settings. Each setting is a list of forms, by their codes in `Scene`. The forms in the
- * setting `values` ask for accounting values, the forms in the setting `department` ask for the cost department.
- */
+/** Two settings of the company. Each setting is a list of forms (`Scene`). */
 export const SceneSetting = {
+  /** the forms that ask for accounting values, such as a project */
   values: 'ORG_ACCOUNTING_CONFIG',
+  /** the forms that ask for the cost department */
   department: 'ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG',
 } as const
 export type SceneSetting = CodeOf<typeof SceneSetting>
 
-/** Whether an accounting type, value or unit, or a cost centre, is still in use. */
+/** Whether accounting information, such as a project or a cost centre, is still in use. */
 export const AccountingState = { ended: '0', current: '1' } as const
 export type AccountingState = CodeOf<typeof AccountingState>
 

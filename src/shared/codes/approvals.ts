@@ -5,16 +5,13 @@ export const ApplyType = { loan: '1', claim: '2', matter: '3', quota: '4', fligh
 export type ApplyType = CodeOf<typeof ApplyType>
 
 /**
- * The code `extAttr` of an approval task for the change of a flight ticket. A task for a flight order has the same
- * `ApplyType`, but no `extAttr`.
+ * The field `extAttr` of an approval task for a flight: `change` for the change of a ticket. Tasks for flight orders
+ * don't have this field.
  */
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
-/**
- * How many minutes an approver has to decide on an order. The client shows the remaining time. The sample server also
- * accepts later decisions.
- */
+/** How many minutes an approver has to decide on an order. */
 export const decisionMinutes = { flight: 15, hotel: 30 } as const
 
 /** An approver's decision. */
@@ -22,9 +19,8 @@ export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
 /**
- * The page parameter `role` of pages that show an application. Approvers open a page with `decides` to decide on the
- * application, and with `reads` after the decision. Applicants open it without `role`. Only the page
- * `personal/quota-approval` has the role `reads` for applicants too.
+ * The page parameter `role` of pages that show an application. Approvers open such a page with `decides` before their
+ * decision, and with `reads` afterwards. Applicants usually open the page without `role`.
  */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>

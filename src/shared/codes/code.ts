@@ -18,7 +18,7 @@ export const isOneOf = <Code extends string | number>(
 export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>
   Object.hasOwn(table, key) ? table[key] : undefined
 
-/** Returns `text`, such as a page parameter, as a code of the table; undefined if the table has no such code. */
+/** Returns `text` if it is one of the codes in `table`, otherwise undefined. */
 export const readCode = <Code extends string>(
   table: Readonly<Record<string, Code>>,
   text: string,

@@ -38,8 +38,8 @@ export const RechState = {
 export type RechState = CodeOf<typeof RechState>
 
 /**
- * The steps in the history of a ticket's changes and refunds: all codes of `RechState`, and `paidBack`. When a refund
- * has been paid back, the history gets the step `paidBack`, but the state of the refund remains `done`.
+ * The steps in the history of a ticket's changes and refunds: the states in `RechState`, and `paidBack` after the money
+ * of a refund has been paid back.
  */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>

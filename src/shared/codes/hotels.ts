@@ -28,13 +28,10 @@ export type StayPayment = CodeOf<typeof StayPayment>
 export const AreaType = { district: '1', zone: '2' } as const
 export type AreaType = CodeOf<typeof AreaType>
 
-/** How the server sorts a list of hotels. Requests contain these codes. */
+/** How the server sorts a list of hotels. */
 export const HotelSort = { cheapest: 'RateAsc', dearest: 'RateDesc', nearest: 'DistanceAsc' } as const
 export type HotelSort = CodeOf<typeof HotelSort>
-/**
- * The sorting that the user has chosen on the sheet `hotel-sort-select`. Requests contain the code in `HotelSort` with
- * the same name.
- */
+/** The sorting that the user chooses on the sheet `hotel-sort-select`. Requests contain a `HotelSort` instead. */
 export const SortChoice = { cheapest: 0, dearest: 1, nearest: 3 } as const
 export type SortChoice = CodeOf<typeof SortChoice>
 

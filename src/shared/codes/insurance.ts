@@ -11,7 +11,7 @@ export const insuranceNames: Record<InsuranceType, string> = {
 }
 
 export const PolicyState = {
-  /** `underWay`, `underWayB` and `underWayC` mean the same: the insurer has three codes for policies in progress. */
+  /** The insurer has three codes for a policy in progress: `underWay`, `underWayB` and `underWayC`. */
   underWay: '0',
   underWayB: '01',
   underWayC: '101',

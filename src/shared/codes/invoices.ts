@@ -1,9 +1,6 @@
 import type { CodeOf } from './code'
 
-/**
- * Special and ordinary VAT invoices (code table INVOICE_KIND). Consumption records have a tax amount only for special
- * invoices.
- */
+/** The kinds of VAT invoices (code table INVOICE_KIND). The user enters the tax only for special invoices. */
 export const InvoiceKind = { special: '1', ordinary: '2' } as const
 export type InvoiceKind = CodeOf<typeof InvoiceKind>
 
@@ -20,7 +17,7 @@ export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
 /**
- * Stands for a missing number. An invoice has the `reimNo` "0" if no active claim contains the invoice. It has the
- * `lineNo` or `lineId` "0" if no consumption record contains the invoice.
+ * The `reimNo` of an invoice that is in no active claim, and the `lineNo` or `lineId` of an invoice that is in no
+ * consumption record.
  */
 export const notUsed = '0'

@@ -31,7 +31,7 @@ export type CostKind = CodeOf<typeof CostKind>
 export const journeyKinds = [CostKind.flight, CostKind.train, CostKind.coach] as const
 /** The cost kinds whose consumption records can have the amount 0: the employee may have travelled for free. */
 export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
-/** The cost kinds that the client books, and checks against the travel standard: flights and hotel nights. */
+/** The cost kinds of bookings that are checked against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 
 /**
@@ -41,7 +41,7 @@ export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 export const Payer = { company: '0', person: '1' } as const
 export type Payer = CodeOf<typeof Payer>
 
-/** Whether the user can change a consumption record or one of its fields. See `modifyState` in `ConsumeLine`. */
+/** Whether the user can change a consumption record or one of its fields. */
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
@@ -51,7 +51,7 @@ export const AutoState = {
   none: '',
   /** The system has created the record, and the user hasn't edited it yet. */
   created: '1',
-  /** The user has edited the record. The code no longer says who has created it. */
+  /** The user has edited the record, no matter who created it. */
   saved: '2',
 } as const
 export type AutoState = CodeOf<typeof AutoState>

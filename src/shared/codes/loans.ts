@@ -23,7 +23,6 @@ export type LoanState = CodeOf<typeof LoanState>
 export const LoanUse = { travel: '10', pettyCash: '20', purchase: '30' } as const
 export type LoanUse = CodeOf<typeof LoanUse>
 
-/** The states of a repayment. Their codes are the same as for a loan. */
 export const RepayState = { toRepay: LoanState.toRepay, settled: LoanState.settled } as const
 export type RepayState = CodeOf<typeof RepayState>
 

@@ -1,14 +1,14 @@
 import type { CodeOf } from './code'
 
-/**
- * The kinds of messages (code table BIZ_TYPE): a task for an approver, the progress of the user's own application, two
- * kinds of system messages, and an announcement.
- */
+/** The kinds of messages (code table BIZ_TYPE). */
 export const MessageKind = {
+  /** An application waits for the user's decision. */
   task: 'ASSIGNMENT',
+  /** The state of the user's own application has changed. */
   progress: 'APPLY_PROGRESS',
   system: 'SYS',
   systemFault: 'SYS_ERR',
+  /** an announcement */
   notice: 'BULLETIN',
 } as const
 export type MessageKind = CodeOf<typeof MessageKind>

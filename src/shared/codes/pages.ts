@@ -1,5 +1,4 @@
-// The codes of page parameters. They are enums, because the same digit has different meanings on different pages: with
-// enums, it is a type error to pass a plain digit or the code of another page.
+// The codes of page parameters. They are enums, so that the type checker reports a code that belongs to another page.
 
 /**
  * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Don't confuse these codes with
@@ -24,8 +23,8 @@ export enum OrderSent {
 }
 
 /**
- * The purpose for which a flight is chosen: the outward or the return journey, or the change of a ticket. In a search
- * for a one-way flight, the parameter is missing.
+ * Whether the user chooses an outward flight, a return flight, or a new flight for a booked ticket. The parameter is
+ * missing for a one-way flight.
  */
 export enum Leg {
   there = '0',
@@ -54,22 +53,18 @@ export enum ApplicationSent {
   trip = '2',
 }
 
-/**
- * The form for which the page `personal/org-dept` picks a cost department. All forms use `trip`, also those for loans,
- * orders and consumption records.
- */
+/** The form for which the user picks a cost department. All forms now pass `trip`, even the loan form. */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',
   loan = '2',
 }
 
-/**
- * The page for which the user picks a city: the home page or the list of restaurants (`start`), or a journey's form
- * (`trip`).
- */
+/** The page that opens the city picker. */
 export enum CityFor {
+  /** the home page or the list of restaurants */
   start = '0',
+  /** the form for a journey */
   trip = '1',
 }
 
@@ -89,16 +84,13 @@ export enum ContactForm {
   edit = '0',
 }
 
-/**
- * Whether the page `personal/add-company` adds an invoice title or shows an existing one. Users can edit the titles
- * that they have added themselves.
- */
+/** Whether the page `personal/add-company` adds an invoice title or shows an existing one. */
 export enum TitleForm {
   add = '0',
   show = '1',
 }
 
-/** Who opens a request for another quota: its applicant or its approver. */
+/** Whether the applicant or the approver opens an application to change the meal quota. */
 export enum QuotaReader {
   applicant = '0',
   approver = '1',

@@ -1,5 +1,4 @@
-// Codes for requests for another meal quota, for the quota's transactions, and for the upcoming journeys on the
-// workbench.
+// Codes for the meal quota, and for the upcoming journeys on the workbench.
 import type { CodeOf } from './code'
 
 export const QuotaState = { open: '1', passed: '2', rejected: '3' } as const

@@ -8,10 +8,7 @@ export const RetCode = {
   signedOut: '401',
   /** The server has failed, but may have processed the request all the same. */
   failed: '500',
-  /**
-   * The user has to confirm the request first, for example to book a passenger twice. `retMsg` is the question for
-   * them.
-   */
+  /** The user has to confirm the request first. `retMsg` is the question, such as 是否继续下单？ */
   needsConfirmation: '501',
   /** Nothing was found: the invoice doesn't exist, or no hotel matches. */
   notFound: '600',

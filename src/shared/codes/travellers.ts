@@ -5,7 +5,7 @@ import type { CodeOf } from './code'
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/** The verdicts in stored orders: the same as `Verdict`, but as texts. */
+/** The `Verdict` in a stored order, as a text. */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 

@@ -8,7 +8,6 @@ import type { Paged } from '../records/response'
 import type { ApprovalHistoryRecord } from '../records/shared'
 import { operation } from './operation'
 
-/** The request for a list of approval tasks. The page `approval-all` sends only `page` and `limit`. */
 interface TaskQuery {
   page: number
   limit: number
@@ -34,7 +33,7 @@ export const approvals = {
     attitudeDesc: string
     /** flights only: whether the approver decides on an order or on the change of a ticket */
     applyType?: 'order' | 'change'
-    /** flights only: `settings.safeCode` */
+    /** flights only: a fixed code that the server expects, from `settings.safeCode` */
     safeCode?: string
     /**
      * hotels and claims only: the amount that the approver has seen. If it has changed since, the server refuses the
@@ -43,9 +42,9 @@ export const approvals = {
     checkAmount?: number
     /** hotels only: number of the order */
     affiliateConfirmationId?: string
-    /** trips and loans only, always 0 */
+    /** trips and loans only */
     isLastApprove?: 0
-    /** claims only: the travel allowances that the approver has seen, with their corrections */
+    /** claims only: the travel allowances, with the approver's corrections */
     temUserTravelRecords?: Allowance[]
   }>('/kvt-workflow/workflow/approve'),
   approvalHistory: operation<{ applyNo: string }, ApprovalHistoryRecord[]>(
@@ -53,11 +52,12 @@ export const approvals = {
   ),
   managerAssignCount: operation<
     undefined,
-    /**
-     * `totalCount` is the number of tasks that wait for the user's decision. Flight and hotel orders have a time limit:
-     * `timeCount` is the time left for the most urgent order, in milliseconds. It is 0 if no order has time left.
-     */
-    { totalCount: number; timeCount: number }
+    {
+      /** how many tasks wait for the user's decision */
+      totalCount: number
+      /** the time left to approve the most urgent flight or hotel order, in milliseconds; 0 without such an order */
+      timeCount: number
+    }
   >('/kvt-workflow/workflow/process/assignments_count'),
   msgUserQuery: operation<{ page: number; limit: number; bizTypes: MessageKind[] }, Paged<Message>>(
     '/kvt-msg/msg/user/query',

@@ -20,10 +20,7 @@ export const claims = {
     Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
       /** number of the rejected claim that is resubmitted, "" for a new claim */
       origApplyNo: string
-      /**
-       * how many people took part. Only claims for entertaining guests have this number. For other claims, the form
-       * sends a text, which the server ignores.
-       */
+      /** how many people took part. The server reads this field only in claims for entertaining guests. */
       attendNumber: number | string
       /** the amount to be paid out, after the loans are offset */
       reimAmount: number
@@ -35,7 +32,7 @@ export const claims = {
       startDate: ''
       endData: ''
       temUserTravelRecords: Allowance[]
-      /** if a rejected claim is resubmitted: the number of its loan, as `reimRefill` has returned it */
+      /** the field `loanNo` of the rejected claim that is resubmitted */
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),

@@ -11,8 +11,7 @@ import type { DataOf, OperationName } from './index'
  * The type of a field:
  * - 'flag': the text "1" or "0"
  * - 'number or text': for example a tax rate, which can also be the text 免税
- * - 'boolean or text': only for the meal on a flight. Some servers send a description of the meal, others only whether
- *   there is a meal.
+ * - 'boolean or text': only for `meal`, which is true, false or a text such as 有餐食
  */
 type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
@@ -29,7 +28,10 @@ type TypeOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
           ? 'number or text'
           : 'boolean or text'
 
-/** The fields of a response, and of all records in it. `parent` is the field or operation that contains the record. */
+/**
+ * The fields of a response and of its nested records: `{ name: 'area', parent: 'rooms', type: 'number or text' }` for
+ * the field `area` in the list `rooms`.
+ */
 type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
   ? { name: Name; parent: Parent; type: TypeOf<Value> }
   : Value extends Plain
@@ -42,7 +44,7 @@ type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
-/** Leaves out fields whose names only the server knows, such as the codes in a code table. */
+/** Leaves out fields without a fixed name: those of a `Record<string, …>`. */
 type WithFixedName<Each extends Field> = Each extends { name: infer Name }
   ? string extends Name
     ? never
@@ -55,10 +57,7 @@ type Listed = Extract<Field, { type: FieldType }>['name']
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
-/**
- * The entry in `fieldTypes` for all fields with the same name: their type or, if their types differ, a table with the
- * type for each parent.
- */
+/** An entry in `fieldTypes`: a type such as 'number', or `{ rooms: 'number' }` if the type differs in other records. */
 type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {
       readonly [Parent in Extract<Fields, { type: FieldType }>['parent']]: CommonType<
@@ -70,19 +69,15 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
 /** Fields in the response of `userGet` that `api` doesn't convert, because `userUpdate` sends them back unchanged. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
-/**
- * The entries in `fieldTypes` for fields that contain a date without a time, such as `birthday`. The type checker can't
- * require these entries, because the records have dates as `string`, like other texts.
- */
+/** The entries for days, such as `birthday: 'day'`. They are optional: the type checker can't tell days from texts. */
 type Days = {
   readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
     'day' | { readonly [Parent in ByName[Name]['parent']]?: 'day' }
 }
 
 /**
- * The types of the fields in responses, by field name. If a field has different types in different records, its entry
- * lists the fields or operations that contain these records: `area` is a number or text in the records of `rooms`, and
- * a text everywhere else.
+ * The types of the fields in responses, by field name. A type can depend on the record: `overProf` is a number in the
+ * response of the operation `costCheck`, and a flag in the list `customers`.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

@@ -61,7 +61,7 @@ export const flights = {
   flyAirPortGet: operation<{ cityCode: string }, Record<string, Airport[]>>(
     '/kvt-flight/flight/code/getbycity',
   ),
-  /** returns the airport with the code `cityCode`: its names, and its city */
+  /** returns the airport with the code `cityCode` */
   flyCodeGet: operation<
     { cityCode: string },
     Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>

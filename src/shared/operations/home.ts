@@ -1,4 +1,4 @@
-// API operations for signing in, for the home page, and for the company's settings and codes, which all forms need.
+// API operations for signing in, for the home page, and for the company's settings and codes.
 import type { AccountingState, Scene, SceneSetting } from '../codes/accounting'
 import type { CompanySetting } from '../codes/company'
 import type { Flag } from '../codes/flags'
@@ -65,8 +65,8 @@ export const home = {
     '/kvt-tem/bgt/account/query_type',
   ),
   /**
-   * returns the values of an accounting type, such as all projects. `extattr1` is the code of the type: "PROJECT".
-   * `name` is a part of the value's name, or "" for all values.
+   * returns the values of an accounting type, such as all projects for the `extattr1` "PROJECT". `name` is a part of
+   * the values' names, "" for all values.
    */
   accountingCodeDetail: operation<
     { extattr1: string; remarks: AccountingState; name: string },

@@ -15,10 +15,7 @@ export interface Operation {
   show?: 'check'
 }
 
-/**
- * An operation with the types of its request and of its response's data. `request` and `data` exist only for the type
- * checker: at run time both are undefined.
- */
+/** An operation with the types of its request and response data. At run time, `request` and `data` are undefined. */
 interface Entry<Request, Data> extends Operation {
   readonly request: Request
   readonly data: Data

@@ -10,8 +10,8 @@ import type { BookablePerson, TravelVerdict } from '../records/traveller'
 import { operation } from './operation'
 
 /**
- * The request for people for whom a flight or hotel night can be booked. It describes the booking, and the response
- * says for each person whether it is within their travel standard.
+ * A search for passengers or hotel guests among the employees. The server checks the booking against each employee's
+ * travel standard.
  */
 interface BookableQuery {
   userName: string

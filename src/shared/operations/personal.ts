@@ -11,7 +11,7 @@ import { operation } from './operation'
 export const personal = {
   userUpdate: operation<ProfileUpdate>('/kvt-ent/ent/staff/update'),
   userEdit: operation<Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>>('/kvt-ent/ent/staff/edit'),
-  /** adds or changes an identity document; `certificateNo` is "" for a new one */
+  /** adds or changes an identity document. `certificateNo` is the record's key, "" for a new document. */
   certificateAdd: operation<Certificate & { userId: string }>('/kvt-ent/ent/user/certificate/add'),
   certificateGetTypes: operation<{ userId: string; certificateNo: string }, Record<string, IdentityType>[]>(
     '/kvt-ent/ent/user/certificate/get/types',
@@ -50,7 +50,7 @@ export const personal = {
   quotaApplyQuery: operation<undefined, { userId: string; userName: string }[]>(
     '/kvt-tem/tem/quota/official/approver/query',
   ),
-  /** Applies for another quota. Without `quotaEndDate`, the new quota has no end date. */
+  /** applies to change the user's meal quota: until `quotaEndDate`, or permanently without this date */
   quotaApply: operation<{
     applyNo: string
     targetQuota: string

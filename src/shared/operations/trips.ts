@@ -30,7 +30,7 @@ export const trips = {
     temTravelTrips: Pick<TripDraft, 'tripId'>[]
     acntUnitId: string
     acntDeptId: string
-    /** for each accounting row the code of the chosen value, "" if none is chosen */
+    /** the value chosen for each accounting type, such as the project "PJ01"; "" if none is chosen */
     accountingCode: string[]
     lastTravelData: Record<string, never>
   }>('/kvt-tem/tem/business_trip/add'),

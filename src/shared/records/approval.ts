@@ -24,7 +24,7 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /** For a flight or hotel order: when it was created. The time limit for its approval starts then. */
+  /** when a flight or hotel order was created, which starts the time limit for its approval */
   createAt?: string
   applyStatus: string
   /** the type of a loan, claim or matter: a `LoanUse`, `ClaimType` or `MatterType` */
@@ -52,8 +52,8 @@ export interface ApprovalFilter {
   clear: boolean
   /** the applicant's name or a part of it, "" for all applicants */
   query: string
-  /** the applicants' department, "" if the user hasn't chosen one */
+  /** the applicants' department, "" for all departments */
   deptId: string
-  /** the applicants' company, "" if the user has chosen a department or nothing */
+  /** the applicants' company, "" for all companies */
   orgId: string
 }

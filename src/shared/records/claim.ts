@@ -58,8 +58,8 @@ export interface Claim extends Required<Application> {
 }
 
 /**
- * A rejected claim, for the form that resubmits it. `reimLines` has the consumption records that can still be claimed,
- * as they are now.
+ * A rejected claim, for the form that resubmits it. `reimLines` has only the consumption records that can be claimed
+ * again.
  */
 export type RejectedClaim = Pick<
   Claim,
@@ -77,10 +77,7 @@ export type RejectedClaim = Pick<
   | 'reimFiles'
 > & {
   loanNo: string
-  /**
-   * The consumption records that can't be claimed any more: they were deleted, delegated or put into another claim.
-   * They have the values that they had in the rejected claim.
-   */
+  /** the consumption records that can't be claimed again, for example because the user has deleted them */
   lostLines?: ConsumeLine[]
 }
 

@@ -20,9 +20,8 @@ import type { WithRequired } from './with-required'
 
 export interface Airport {
   airportId: string
-  /** the code of the city, such as SHA for 上海; the `airportCode` of its main airport is the same */
+  /** SHA for 上海 */
   cityCode: string
-  /** 上海 */
   cityName?: string
   provinceName: string
   airportCode: string
@@ -181,8 +180,7 @@ export interface FlightPassenger {
 }
 
 /**
- * An application to change or refund tickets. The tickets of a change are in `ticketChanges`, those of a refund in
- * `ticketRefunds`. The other list is `[]`.
+ * An application to change or refund tickets. A change has its tickets in `ticketChanges`, a refund in `ticketRefunds`.
  */
 export interface Rech {
   rechNo: string
@@ -277,13 +275,13 @@ export interface FlightOrderRow {
   flightInfos: Pick<OrderedFlight, 'depName' | 'arrName' | 'flightNo'>[]
 }
 
-/**
- * How many of the user's orders are in progress (`processingCount`), how many are confirmed (`completeCount`), and the
- * sum of both (`count`).
- */
+/** How many of the user's orders are in progress or confirmed. */
 export interface OrderCounts {
+  /** the sum of the two numbers below */
   count: number
+  /** orders in progress */
   processingCount: number
+  /** confirmed orders */
   completeCount: number
 }
 
@@ -296,12 +294,8 @@ export interface Traveller {
   phone: string
 }
 
-/**
- * The amounts for changing or refunding one ticket. An amount is unknown if its field is missing. The server can send
- * zero as the text "0", which `api` converts to a number.
- */
+/** The amounts for changing or refunding one ticket. The server may send zero as the text "0". */
 export interface RechFees {
-  /** the fee for a change */
   changeFee?: number | '0'
   /** the amount to pay for a change: the fee and the difference in fares */
   payAmount?: number | '0'
@@ -320,10 +314,7 @@ export interface CityPick {
   /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /**
-   * the name of an airport, such as 虹桥机场, which the search form shows instead of `city`. "" or （所有机场） if the
-   * form shows `city`.
-   */
+  /** the name that the search form shows: 虹桥机场. For "" or （所有机场）, the form shows `city` instead. */
   airportStyle?: string
 }
 
@@ -353,9 +344,7 @@ export interface FlightSearch {
   type?: string
 }
 
-/**
- * The first search in the list of flights to which a ticket can be changed: the route and date of the booked flight.
- */
+/** The first search for a new flight when the user changes a ticket: the route and date of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
   /** name of the city of departure */
@@ -386,9 +375,10 @@ export interface OfferedCabin extends Omit<FlightCabin, 'discount'> {
   insurance: InsuranceChoice[]
 }
 
-/** The flight that is being booked. `index` is the index of the chosen cabin in `flightCabins`. */
+/** The flight that is being booked. */
 export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
   flightCabins: OfferedCabin[]
+  /** index of the chosen cabin in `flightCabins` */
   index: number
   startCity: string
   destCity: string
@@ -426,7 +416,7 @@ export interface FareRuleQuery {
 }
 
 export interface BookedSegment extends FareRules {
-  /** 有餐食, or the server's own text about the meal; missing without a meal */
+  /** 有餐食; missing without a meal */
   meal?: string
   seatClass: string
   seatClassName: string
@@ -441,9 +431,9 @@ export interface BookedSegment extends FareRules {
   depTime: string
   arrTime: string
   planeModel: string
-  /** name of the airport of departure (in `OrderedFlight`, this field is the terminal) */
+  /** name of the airport of departure */
   orgJetquay: string
-  /** name of the airport of arrival (in `OrderedFlight`, this field is the terminal) */
+  /** name of the airport of arrival */
   dstJetquay: string
   stopNum: number
   /** "8.5" for 15% off (8.5折), "1" for the full fare */
@@ -503,7 +493,7 @@ export interface BookingPrice {
   des: string
   /** the amount as a text: "￥1600" */
   count?: string
-  /** the same amount as in `count`, as a number */
+  /** the amount as a number */
   money?: number
 }
 

@@ -16,7 +16,7 @@ export interface HotelSummary {
   hotelId: string
   hotelName: string
   thumbNailUrl: string
-  /** average price per night of the cheapest room; 0 if unknown. The list shows only hotels with a price. */
+  /** average price per night of the cheapest room, 0 if unknown */
   lowRate: number
   /** "1" to "5", "" for a hotel without stars */
   starRate: string
@@ -24,7 +24,7 @@ export interface HotelSummary {
   elongRecommend: string
   /** the score with its unit: "4.8分"; "" or missing if there is none */
   review?: { score: string }
-  /** metres from the position in the request, "0" if unknown */
+  /** distance from the phone in metres, "0" if unknown */
   distance: string
   businessZoneName: string
 }
@@ -56,10 +56,7 @@ export interface RatePlan {
   prepayRuleIds: string
 }
 
-/**
- * A rate plan that can be booked, because it has a price. `nightlyRates` is `[]` if the supplier hasn't sent the price
- * of each night.
- */
+/** A rate plan that has a price. `nightlyRates` is `[]` if the supplier hasn't sent the price of each night. */
 export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
@@ -93,15 +90,13 @@ export interface GuaranteeRule {
   description: string
   changeRule: 'NoChange' | 'NeedSomeDay' | 'NeedCheckinTime' | 'NeedCheckin24hour'
   guaranteeType: 'FirstNightCost' | 'FullNightCost'
-  /**
-   * True if bookings need a guarantee when the guests may arrive between `startTime` and `endTime`. With `isTomorrow`,
-   * `endTime` is on the next day.
-   */
+  /** True if arrivals between `startTime` and `endTime` need a guarantee. */
   isTimeGuarantee: boolean
   startTime: string
   endTime: string
+  /** whether `endTime` is on the next day */
   isTomorrow: boolean
-  /** True if bookings of `amount` rooms or fewer need a guarantee. */
+  /** True if bookings of up to `amount` rooms need a guarantee (预订2间及以内需担保). */
   isAmountGuarantee: boolean
   amount: number
   day: string
@@ -131,7 +126,7 @@ export interface Hotel {
     review?: { score: string }
     thumbNailUrl: string
   }
-  /** The hotel's pictures. The supplier may also send types that are missing in `PictureType`. */
+  /** The supplier may also send a `type` that `PictureType` doesn't have. */
   images?: { type: PictureType; roomId?: string; locations?: { size: PictureSize; value: string }[] }[]
   bookingRules?: { description: string }[]
   valueAdds: never[]
@@ -142,7 +137,7 @@ export interface Hotel {
   prepayRules?: PrepayRule[]
 }
 
-/** The texts about price and availability in the row of a room. Only the room's cheapest plan has them. */
+/** The price and availability of a room's cheapest rate plan, as texts. */
 export interface LowestOffer {
   /** average price per night: "388.00" */
   roomPrice: string
@@ -152,11 +147,7 @@ export interface LowestOffer {
   leftColor: string
 }
 
-/**
- * A hotel as the page `hotel-detail` shows it and passes it to the next pages. Each room has only the rate plans that
- * can be booked, cheapest first. A room can have none. `detail.review.score` is a text such as 4.8分, "" if the hotel
- * has no score.
- */
+/** A hotel as the page `hotel-detail` shows it. Its rooms only have rate plans with a price, cheapest first. */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
@@ -166,11 +157,9 @@ export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   })[]
 }
 
-/**
- * A hotel with its prices, and with the request that has loaded the prices (`asked`). To book, use the days in `asked`:
- * the prices are valid only for these days, and the user may have searched for other days since.
- */
+/** A hotel with its prices, which are only valid for the days in `asked`. */
 export interface PricedHotel extends OfferedHotel {
+  /** the request that loaded the prices */
   asked: Required<HotelDetailQuery>
 }
 
@@ -215,10 +204,10 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** A list with one entry: the number of nights (`time`), and the price of the first night (`price`). */
+  /** one entry: `time` is the number of nights, `price` is the price of the first night */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
-  /** the `PlanNotice` that the booking form sent, in JSON */
+  /** texts about the booked rate plan: a `PlanNotice` as JSON */
   hotelRuleInfo: string
   customers: { name: string; overProf: StoredVerdict }[]
   overProfDesc: string
@@ -248,21 +237,18 @@ export interface HotelQuery extends HotelStay {
   queryText: string
   cityId: string
   invoiceMode: 'Hotel'
-  /**
-   * codes of star classes, joined by commas: "3,4" for three and four stars, "0,1,2,A" for budget hotels, "" for all
-   * hotels
-   */
+  /** codes of star classes: "3,4" for three and four stars, "0,1,2,A" for budget hotels, "" for all hotels */
   starRate: string
   lowRate?: string | number
   highRate?: string | number
   pageIndex: number
   pageSize: number
-  /** the phone's position, to request only hotels within `radius` metres of it */
+  /** limits the search to hotels within `radius` metres of this position */
   position?: { longitude: number; latitude: number; radius: number }
   sort?: HotelSort
-  /** codes of facilities, joined by commas: "1,5" for 免费wifi and 免费停车场; see `business.facilities` */
+  /** codes of facilities, joined by commas: "1,5" for 免费wifi and 免费停车场 */
   facilities?: string
-  /** codes of hotel themes, such as 海景; always missing, because users can't choose themes */
+  /** codes of hotel themes, such as 海景; unused */
   themeIds?: string
   paymentType?: string
   brandId?: string
@@ -271,10 +257,7 @@ export interface HotelQuery extends HotelStay {
   districtId?: string
 }
 
-/**
- * The hotel search, which all pages of the hotel booking share. Without a keyword, `queryText` is "" or the placeholder
- * 关键字/酒店/地址.
- */
+/** The user's hotel search. Without a keyword, `queryText` is "" or the placeholder 关键字/酒店/地址. */
 export interface HotelSearch extends HotelQuery {
   city: string
   /** names of the chosen star classes, or 价格/星级 if none is chosen */
@@ -287,12 +270,9 @@ export interface StarChoice {
   filter: string
   /** names of the star classes, each followed by a comma: "三星,四星," */
   label: string
-  /** The lowest price, "" without a limit. If the user has typed only the highest price, this is "0". */
+  /** the lowest price; "" or "0" without a limit */
   low: string | number
-  /**
-   * The highest price, "" without a limit. If the user has typed only the lowest price, this is the constant
-   * `highestPrice` of `business/hotels`, which also means no limit.
-   */
+  /** the highest price; "" or 99999999 without a limit */
   high: string | number
   /** the lowest price as the user has typed it */
   ol: string | number
@@ -307,16 +287,15 @@ export interface HotelDetailQuery extends HotelStay {
   cityId?: string
 }
 
-/** A feature of a room, with its icon. */
 export interface RoomFeature {
   src: string
   text: string
 }
 
-/** A tile on the page `hotel-image`. It stands for all pictures of a room, or for a single picture of the hotel. */
+/** A tile on the page `hotel-image`: all pictures of a room, or a single picture of the hotel. */
 export interface PictureTile {
   roomId: string
-  /** how many pictures the room has; 0 if the tile isn't for a room */
+  /** number of the room's pictures; 0 for a single picture of the hotel */
   count: number
   cover: string
   name: string
@@ -331,10 +310,7 @@ export interface HotelPictures {
   imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
-/**
- * The texts that tell the user how a rate plan is paid, how it can be cancelled and what it costs. A hotel order keeps
- * them as JSON, in `hotelRuleInfo`.
- */
+/** Texts about a rate plan: its name, payment, cancellation rule and price. */
 export interface PlanNotice {
   dTitle: string
   /** how the stay is paid: 到店付 or 预付 */
@@ -359,7 +335,7 @@ export interface PlanTexts {
   premethod: string
 }
 
-/** The hotel that is being booked. The rate plans of the chosen room have `PlanTexts`, those of other rooms don't. */
+/** The hotel that is being booked. Only the rate plans of the chosen room have `PlanTexts`. */
 export interface HotelToBook extends Omit<PricedHotel, 'rooms'> {
   rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (PricedPlan & Partial<PlanTexts>)[] })[]
   /** features of the chosen room */
@@ -373,7 +349,7 @@ export interface HotelBooking
       RatePlan,
       'customerType' | 'currencyCode' | 'roomTypeId' | 'ratePlanId' | 'paymentType' | 'hotelCode'
     > {
-  /** the `PlanNotice` of the booked rate plan, in JSON */
+  /** texts about the booked rate plan: a `PlanNotice` as JSON */
   hotelRuleInfo: string
   hotelId: string
   /** the order number */
@@ -425,7 +401,7 @@ export interface HotelPriceDetail {
   ordertype: string
   /** price of all rooms for the whole stay: "776.00" */
   money: string
-  /** amount of the guarantee for one room: "388.00"; "" if no guarantee is needed */
+  /** amount of the guarantee: "388.00"; "" if no guarantee is needed */
   gmoney: string
   /** where the stay is paid: 到店支付 or 在线支付 */
   ordertxt: string

@@ -8,7 +8,7 @@ export interface InsuranceProduct {
   desc: string
 }
 
-/** A passenger's insurance policy, in the flight order with which it was sold. */
+/** A passenger's insurance policy, in the short form that flight orders contain. */
 export interface InsurancePolicySummary {
   /** the number of the insured person's identity document */
   certCode: string

@@ -74,14 +74,11 @@ export interface UploadedFile {
 
 /** The values of a checked invoice that are filled into the form of a new consumption record. */
 export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'area'> {
-  /**
-   * The total with tax as a text: "12.50", "0" for zero, "" if it is unknown. The amounts in `items` have the same
-   * format.
-   */
+  /** the total with tax: "12.50", "0" for zero, "" if unknown */
   amount: string
   items: (Omit<InvoiceItem, 'amount' | 'taxAmount'> & { amount: string; taxAmount: string })[]
   fileId: string
-  /** despite the name, the JSON text that the upload of the picture returned; "" without a picture */
+  /** the uploaded picture: an `UploadedFile[]` as JSON, "" without a picture */
   fileKey: string
   salername: string
 }
@@ -89,6 +86,6 @@ export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 
 /** A stored picture of a receipt, as pages show it. */
 export interface ChosenPicture {
   fileId: string
-  /** the address from which the picture is loaded, not its key on the server */
+  /** the picture's URL */
   resourcePath: string
 }

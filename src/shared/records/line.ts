@@ -33,7 +33,7 @@ export interface ConsumeLine {
   createTime: string
   /** id of the checked invoice from which the record was created, "" if it was created without an invoice */
   invoiceId: string
-  /** The cost kind. It decides which other fields the record has: see `hasField` in `rules/claims/fields`. */
+  /** The cost kind. Each kind uses only some of the fields below: see `hasField` in `rules/claims/fields`. */
   reimItem: CostKind
   reimAmount: number
   /**
@@ -64,11 +64,11 @@ export interface ConsumeLine {
   acntDeptId: string
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
-  /** `locked` if the user can't change the record's dates, payer, cost kind and amount */
+  /** `locked` locks the dates, the payer, the cost kind and the amount */
   modifyState: ChangeState
-  /** `locked` if the user can't change the cost kind, even if `modifyState` is `open` */
+  /** `locked` locks only the cost kind */
   modifyItemState: ChangeState
-  /** `open` if the user can change the amount, even if `modifyState` is `locked` */
+  /** `open` unlocks the amount of a locked record */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
@@ -110,10 +110,7 @@ export type LineInput = Pick<
   accountingCode: string[]
 }
 
-/**
- * A consumption record as pages pass it to each other. If the record comes from its editor, fields that the server
- * sets are missing, such as `createTime`.
- */
+/** A consumption record that pages pass to each other. Some fields may be missing, such as `createTime`. */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

@@ -25,9 +25,9 @@ export interface Loan extends Application {
   retinues?: Companion[]
   acntUnitName: string
   acntDeptName: string
-  /** whether the loan is approved; only then can it be sent by email as a document */
+  /** whether the loan is approved; only approved loans can be sent by email */
   flag: boolean
-  /** email address of the signed-in user, even if somebody else is the applicant */
+  /** email address of the signed-in user, not of the applicant */
   mail: string
 }
 
@@ -42,9 +42,9 @@ export interface Repay {
   reimNo?: string
 }
 
-/** A loan that a claim offsets. */
+/** A loan that is repaid by a claim. */
 export interface LoanOffset {
   loanNo: string
-  /** the amount that was still to be repaid when the loan was chosen, as a text with two decimals */
+  /** the amount that is still to be repaid: "1000.00" */
   loanAmount: string
 }

@@ -1,6 +1,6 @@
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
 
-/** The record that a message is about. `subType` decides which page a tap on the message opens. */
+/** The application or order whose page opens when the user taps a message. */
 export interface MessageSubject {
   subType: Subject
   bizNo: string

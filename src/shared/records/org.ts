@@ -11,12 +11,11 @@ export interface OrgNode {
   children?: OrgNode[]
 }
 
-/**
- * The company whose departments the page `personal/depts` lists. `cityCode` and `price` describe the flight or hotel
- * night that the user is booking. The next page, which lists people, shows whose travel standard the booking exceeds.
- */
+/** The company whose departments the page `personal/depts` lists. */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
+  /** the city of the hotel that the user is booking */
   cityCode?: string
+  /** the price of the flight or hotel night that the user is booking */
   price?: string
   /** Departments directly below the company have `deptId` and `deptName`, deeper ones only `name`. */
   children?: { name?: string; deptId?: string; deptName?: string }[]

@@ -1,4 +1,4 @@
-// Records that pages pass to each other through storage, channels and widgets.
+// Records that pages and widgets share.
 import type { AccountingState, Requirement } from '../codes/accounting'
 import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ClaimState, ClaimType } from '../codes/claims'
@@ -32,9 +32,7 @@ export type CodeTable = keyof CodeTables
 /** The type of the codes in a code table: `CodeIn<'REIM_ITEM'>` is `CostKind`. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/**
- * The names of codes, by code. Many fields can be "" instead of a code. So you can look up "" too, and get undefined.
- */
+/** The names of codes, by code: `{ '1': '飞机', '2': '火车' }`. The code "" stands for no choice, and has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
 /** The names of all codes, by table and code. The phone stores them under `code`. */
@@ -59,8 +57,8 @@ export interface SelfContactRecord {
 }
 
 /**
- * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the one
- * that was chosen in the last submitted form under `feepartInfo`.
+ * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the
+ * department in the last submitted form under `feepartInfo`.
  */
 export interface DeptRefRecord {
   id: string
@@ -79,7 +77,7 @@ export interface PassengerRecord extends TravelVerdict {
   birthday: string
   sex: Sex | ''
   phone: string
-  /** background colour of the person's name, which marks people over the travel standard */
+  /** background colour of the name: red if the person exceeds the travel standard, otherwise blue */
   recentCheckedBg: string
 }
 
@@ -114,10 +112,7 @@ export interface BadgeCountRecord {
     /** the index of the tab: "1" for the second tab */
     index: string
     count: number | string
-    /**
-     * When the count was requested, by `performance.now()`. A badge ignores a count that was requested earlier than the
-     * one that it shows.
-     */
+    /** when the count was requested (`performance.now()`), so that an older count doesn't replace a newer one */
     requestedAt?: number
   }
 }
@@ -143,10 +138,7 @@ export interface AccountingRowRecord {
 export interface AccountingChoiceRecord {
   /** code of the accounting type, such as "PROJECT" (项目) */
   type: string
-  /**
-   * The index that the row had when the picker was opened. The rows may have changed since, so check that the row at
-   * this index still has this `type`.
-   */
+  /** index of the row when the picker was opened; the rows may have changed since */
   index: string
   item: { name: string; code: string }
 }
@@ -171,24 +163,20 @@ export interface ApprovalHistoryRecord {
   nodeExecutorId?: StepExecutor
 }
 
-/**
- * A step in a timeline, such as the approval history of an application. Each step has a dot beside its title, and a
- * vertical line connects the dots. `business.computeItems` makes the line begin at the first dot and end at the last
- * one: it sets `top`, `bottom`, `pb` and `width`. Lengths are in px, on a screen that is 750px wide.
- */
+/** A step in a timeline: a title with a dot, and details below. A vertical line connects all dots. */
 export interface FlowStepRecord {
   title: string
   desc?: string
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** space between the top of the title and the line beside it: 20 in the first step, 0 in the others */
+  /** space above the line: 20 in the first step, otherwise 0 */
   top: number
-  /** space between the line beside the title and the title's bottom: 20 in the last step, 0 in the others */
+  /** space below the line: 20 in the last step, otherwise 0 */
   bottom: number
-  /** padding below the step's details */
+  /** padding below the details */
   pb: number
-  /** 1 shows the line beside the details in its usual width; 0 hides it, as in the last step */
+  /** 1 shows the line beside the details, 0 hides the line */
   width: number
 }
 
@@ -212,18 +200,15 @@ export interface CountDownRecord {
  * an earlier version of the client.
  */
 export interface SentForm {
-  /** The form's serial number. Consumption records and payments have none: for them, this is `time` as a text. */
+  /** the form's serial number, or `time` as a text if this kind of form has no number */
   no: string
-  /** the form as the user saw it, in JSON; submitting a form with the same text is a retry */
+  /** The form's contents as JSON. Another submission with the same text is a retry. */
   text: string
   /** when the form was sent, in milliseconds */
   time: number
-  /**
-   * True if the request can't arrive at the server any more, because it has got a response or was never sent. If the
-   * server doesn't have the form, the form wasn't submitted.
-   */
+  /** True if there was a response, or if the phone was offline: the request can't arrive later. */
   isAnswered?: boolean
-  /** True if the user has already been told that the outcome is unknown. They aren't told again. */
+  /** True if the user has already been told that the outcome is unknown. */
   isTold?: boolean
   /** only for a change or refund of tickets: the number of their flight order */
   of?: string

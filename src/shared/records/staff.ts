@@ -9,7 +9,7 @@ export interface Certificate {
   certificateType: IdentityType
   /** the number on the document */
   certificateId: string
-  /** whether the user has marked this document for use in bookings; the passenger picker ignores this */
+  /** whether the user has marked this document for use in bookings */
   isReserved: Flag
 }
 
@@ -49,10 +49,7 @@ export interface Staff {
   orgMsg: string
 }
 
-/**
- * The profile fields that users can edit. A request must contain all of them, with the stored values for those that the
- * user hasn't changed: "" clears the stored value.
- */
+/** The profile fields that users can edit. Always send all fields, even unchanged ones: "" clears a field. */
 export type OwnProfile = Pick<
   Staff,
   | 'email'
@@ -65,7 +62,7 @@ export type OwnProfile = Pick<
   | 'birthday'
 >
 
-/** The request that saves a profile. Fields that only the company can edit are sent along unchanged. */
+/** The request that saves a profile. It also contains fields that only the company can edit. */
 export type ProfileUpdate = OwnProfile &
   Pick<
     Staff,

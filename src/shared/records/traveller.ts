@@ -5,7 +5,7 @@ import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 /** Whether a flight or a hotel night is within a person's travel standard. */
 export interface TravelVerdict {
   overProf: Verdict
-  /** Only for a booking over the standard: true if it is allowed with a reason, false if it isn't allowed at all. */
+  /** if the booking exceeds the standard: true allows it with a reason, false forbids it */
   needReason: boolean
   overProfMsg: string
 }
@@ -23,10 +23,7 @@ export interface BookablePerson extends TravelVerdict {
   deptName: string
   orgMsg: string
   firstLetter: string
-  /**
-   * The person's identity documents, in any order and sometimes without the main one. Use `documentsOf` in
-   * `business/documents` instead: it puts the main one first, and adds it if it is missing.
-   */
+  /** identity documents, sometimes without the main one; `documentsOf` in `business/documents` returns all documents */
   entUserCertificateList?: {
     certificateType: IdentityType | ''
     /** the key of this record, not the number on the document */

@@ -1,4 +1,4 @@
-// Trip applications and other matters. The server treats both alike: a trip application is a matter with journeys.
+// Applications for business trips and for other matters, such as purchases. Both are a `Matter`.
 import type { MatterState, MatterType, TripDirection, TripMethod } from '../codes/trips'
 import type { Application } from './approval'
 
@@ -48,7 +48,7 @@ export interface Matter extends Application {
   matterType: MatterType
   matterStatus: MatterState
   purpose: string
-  /** the estimated cost; in a trip application, the amount of its loan, or 0 without a loan */
+  /** the estimated cost; for a business trip, the amount of its loan or 0 */
   matterAmount: number
   /** amount of the loan for the trip, missing without a loan */
   loanTotal?: number

@@ -1,5 +1,4 @@
-// The icons and colours for the states of loans, claims and matters, and the states in which the applicant can withdraw
-// or resubmit them.
+// The states of applications: icons, colours, and whether an application can be withdrawn or resubmitted.
 import { isOneOf } from '../codes/code'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -19,17 +18,16 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /**
- * Returns whether the applicant can withdraw a loan, a claim or a matter: only while no approver has decided on it.
- * `checkBy` is the approver who made the latest decision, empty if there is none. False if `state` is undefined.
- *
- * `state` can also be a `ClaimState` or a `MatterState`: their codes for these states are the same as in `LoanState`.
+ * Returns whether the applicant can withdraw an application: only until the first approver has decided. `state` is the
+ * state of a loan, a claim or a matter: their codes for open applications are the same. `checkBy` is the approver who
+ * made the latest decision, empty if there is none. False if `state` is undefined.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy
 
 /**
- * Returns whether an approver has rejected a loan or a claim, so that the applicant can resubmit it. False if `state`
- * is undefined. `state` can also be a `ClaimState`: its codes for these states are the same as in `LoanState`.
+ * Returns whether an approver has rejected an application, so that the applicant can resubmit it. `state` is the state
+ * of a loan or a claim: their codes are the same. False if `state` is undefined.
  */
 export const isRejected = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.rejected)

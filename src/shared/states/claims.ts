@@ -6,18 +6,18 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** The tab of the applicant's list, besides 全部, that shows claims in this state. */
+  /** the tab for this state in the applicant's list; the tab 全部 shows all claims */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
-  /** True for an active claim: it reserves its records, its receipts, and the amounts that it offsets against loans. */
+  /** True if no other claim can use the records, receipts and loan amounts of this claim. */
   isActive: boolean
 }
 
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `claimStates[state]?.look`. */
+/** The states of claims. Use `claimStates[state]?.look` with `?.`: a newer server may send further states. */
 export const claimStates: Record<ClaimState, State> = {
   [ClaimState.draft]: { name: '暂存', color: blue, tab: underWay, look: looks.approval, isActive: true },
   [ClaimState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval, isActive: true },

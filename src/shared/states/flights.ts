@@ -7,14 +7,14 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** The user can apply for a change or a refund of the tickets: they have been issued, and the order hasn't ended. */
+  /** True if the order has valid tickets, which the user can change or refund. */
   isTicketed?: boolean
 }
 
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `flightStates[state]?.sign`. */
+/** The states of flight orders. Use `flightStates[state]?.sign` with `?.`: a newer server may send further states. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -42,13 +42,13 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
 }
 
 /**
- * Returns whether the booker can cancel a flight order: only while it waits for its approval, and no approver has
- * decided yet. `checkBy` is the approver who made the latest decision, "" if there is none.
+ * Returns whether the booker can cancel a flight order: only while the order waits for its first approver. `checkBy` is
+ * the approver who made the latest decision, "" if there is none.
  */
 export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
   order.status === FlightOrderState.open && !order.checkBy
 
-/** The text, colour and icon beside a passenger whose ticket was changed or refunded, or whose change has failed. */
+/** The text, colour and icon beside a passenger: 改签成功, 改签失败 or 退款成功. */
 export interface TicketLook {
   statetxt: string
   statecolor: string
@@ -57,14 +57,11 @@ export interface TicketLook {
 
 interface RechView extends Partial<Status> {
   isUnderWay?: boolean
-  /** The change or refund has failed, was rejected or was never sent, so the ticket is unchanged. */
+  /** True if the change or refund has failed or was rejected. */
   isVoid?: boolean
   /** the icon and title at the top of a refund's page. The page of a change has neither. */
   head: { sign: string; name: string }
-  /**
-   * The name of this step in a ticket's history: `{ change: '改签成功', refund: '退票成功' }`. `paidBack` has no name
-   * for changes, because it only occurs in refunds.
-   */
+  /** the name of this step in a ticket's history: `{ change: '改签成功', refund: '退票成功' }` */
   step: Partial<Record<RechKind, string>>
   stepColour: string
   ticket?: Partial<Record<RechKind, TicketLook>>
@@ -77,9 +74,8 @@ const both = (name: string) => ({ change: name, refund: name })
 const arrowIcon = 'assets:icon_back.png'
 
 /**
- * The states of a change or refund. `paidBack` is no state, but a step in the history of a refund: it has no `name` and
- * no `color`. A newer server may send states that this table doesn't have. Read it with `?.`:
- * `rechStates[state]?.head`.
+ * The states of changes and refunds, and the step `paidBack`, which only the history of a refund contains. Use
+ * `rechStates[state]?.head` with `?.`: a newer server may send further states.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {
@@ -150,8 +146,8 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
 }
 
 /**
- * Returns whether a change or refund is in progress or done. False if it has failed, was rejected or was never sent, or
- * if the state is unknown.
+ * Returns whether a change or refund is in progress or done. False if it has failed or was rejected, and for unknown
+ * states.
  */
 export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid

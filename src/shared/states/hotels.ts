@@ -5,15 +5,9 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 
 interface HotelState extends OrderState {
   sign: StatusIcons
-  /**
-   * The icon and colour at the top of the approver's page; by default `sign.page` and `color`, as on the booker's page.
-   * Approvers see confirmed orders in green, also after the guests have arrived or left.
-   */
+  /** the icon and colour at the top of the approver's page, if they differ from the booker's page */
   approver?: { sign?: string; color?: string }
-  /**
-   * The user can still cancel the order. If they book another room in the same hotel, a dialog asks whether they really
-   * want a second order.
-   */
+  /** true if the booker can still cancel the order */
   isOpen?: boolean
 }
 
@@ -21,7 +15,7 @@ const { underWay, confirmed, ended } = OrderTab
 const waitingIcon = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `hotelStates[state]?.sign`. */
+/** Read this table with `?.`, as in `hotelStates[state]?.sign`: a newer server may send unknown states. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',

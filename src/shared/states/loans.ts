@@ -6,16 +6,13 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** The tab of the applicant's list, besides 全部, that shows loans in this state. */
+  /** the tab of the applicant's list that shows loans in this state */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list */
   row: Look
-  /**
-   * The icon and colour at the top of the loan's page; by default those of `row`. If `head` is set, nothing is taken
-   * from `row`: `{}` shows no icon and no colour.
-   */
+  /** the icon and colour at the top of the loan's page, by default `row`; `{}` shows neither icon nor colour */
   head?: Partial<Look>
-  /** The icon, colour and name that `loanCardStatus` returns; by default those of `row`, and `name`. */
+  /** the icon, colour or name that `loanCardStatus` returns instead of those in `row` and `name` */
   card?: Partial<Look & Status>
 }
 
@@ -24,7 +21,7 @@ const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 const plainBlue = { color: blue }
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `loanStates[state]?.row`. */
+/** Read this table with `?.`, as in `loanStates[state]?.row`: a newer server may send unknown states. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {
@@ -65,12 +62,10 @@ export const loanStates: Record<LoanState, State> = {
 }
 
 /**
- * Returns the icon, colour and name of a state for the cards of unsettled loans, and of claims that offset a loan: the
- * props `statusimg`, `statuscolor` and `statustxt` of the widgets `list-loan-apply-item` and `list-search`. `state` is
- * a code of `LoanState` or `ClaimState`.
+ * Returns the icon, colour and name of a loan's state, as props for the widgets `list-loan-apply-item` and
+ * `list-search`. `state` can also be a `ClaimState`, for a claim that offsets a loan.
  *
- * All three are undefined for an unknown state. `statusimg` is also undefined for the states `settled` and
- * `writtenOff`.
+ * All props are undefined for an unknown state. The states `settled` and `writtenOff` have no icon.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates

@@ -7,9 +7,7 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /**
-   * The tab of the applicant's list, besides 全部, that shows matters in this state. Undefined if only 全部 shows them.
-   */
+  /** the tab of the applicant's list for this state; without `tab`, only the tab 全部 shows the matter */
   tab?: ApplicationTab
   /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */
   look?: Look
@@ -18,7 +16,7 @@ interface State extends Status {
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `matterStates[state]?.look`. */
+/** Read this table with `?.`, as in `matterStates[state]?.look`: a newer server may send unknown states. */
 export const matterStates: Record<MatterState, State> = {
   [MatterState.draft]: { name: '暂存', color: blue, tab: underWay },
   [MatterState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval },

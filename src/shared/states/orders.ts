@@ -4,14 +4,14 @@ import { OrderTab } from '../codes/orders'
 import type { Status } from './status'
 
 export interface OrderState extends Status {
-  /** The tab of the user's order list, besides 全部, that shows orders in this state. */
+  /** the tab of the user's order list that shows orders in this state */
   tab: Exclude<OrderTab, '0'>
 }
 type States<State extends string> = Record<State, OrderState>
 
 /**
- * Returns whether a tab of the user's order list shows orders in this `state`. `tab` is a code of `OrderTab`. The tab
- * 全部 shows all orders, and any other text counts as 全部. `states` is the table for the kind of order, such as
+ * Returns whether a tab of the user's order list shows orders in this `state`. `tab` is a code of `OrderTab`; an
+ * unknown code stands for the tab 全部, which shows all orders. `states` is the table for the kind of order, such as
  * `flightStates`, and must contain `state`.
  */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {

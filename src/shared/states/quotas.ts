@@ -11,7 +11,7 @@ interface State extends Status {
 
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send states that this table doesn't have. Read it with `?.`: `quotaStates[state]?.sign`. */
+/** Read this table with `?.`, as in `quotaStates[state]?.sign`: a newer server may send unknown states. */
 export const quotaStates: Record<QuotaState, State> = {
   [QuotaState.open]: { name: '待审批', color: blue, sign: statusIcons.waiting.card },
   [QuotaState.passed]: { name: '已通过', color: green, sign: statusIcons.confirmed.card },

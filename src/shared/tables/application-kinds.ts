@@ -1,8 +1,7 @@
-// The kinds of applications: loans, claims and trip applications. `detail` is the page of one application. When an
-// approver has decided there, this page sends a message on the channel `decided` to the approver's list of tasks.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 
+/** For each kind of application: its page, and the channel on which this page reports an approver's decision. */
 export const applicationKinds = {
   loan: { detail: 'components/main/loan-detail', decided: 'loanapproval' },
   claim: { detail: 'components/expense/expense-detail', decided: 'expapproval' },

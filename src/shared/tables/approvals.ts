@@ -8,16 +8,13 @@ import type { FirstTab, ParamValue } from './page-params'
 interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /**
-   * True if the list has to reload instead of removing the row: no decision was saved, it is unknown whether one was
-   * saved, or the approver has only changed an allowance of the claim.
-   */
+  /** true if the application may still be undecided: the list then reloads instead of removing the row */
   isRefused?: boolean
 }
 
 /** The types of the stored data, by storage key. */
 export interface ApprovalStorage {
-  /** the message that the page `msg-detail` shows, with the name of its kind in `bizType`: 系统消息 */
+  /** the message that the page `msg-detail` shows; `bizType` is the page's title, such as 系统消息 */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 
@@ -36,7 +33,7 @@ export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessag
   /** The user has changed the sorting of the approver's lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter
-  /** The user has tapped the tab 待审批 or 已审批 on the page `approval-main`. This clears the filter of both lists. */
+  /** The user has tapped a tab on the page `approval-main`, which clears the filter. */
   refreshApprovaListNotice: ''
 }
 

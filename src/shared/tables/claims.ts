@@ -30,16 +30,10 @@ export interface ClaimChannels {
     | {
         /** the consumption records that the user has chosen for a claim */
         result: PassedLine[]
-        /**
-         * How many records the list had loaded. When the claim form opens the list again, it passes this number on, and
-         * the list loads as many records at once.
-         */
+        /** how many records the list loads first when the claim form opens the list again */
         limit: string
       }
-    /**
-     * From the widget `add-xf`: a line of the claim that was added or edited (`p`), and its index in the claim, -1 for
-     * a new line. The claim form ignores this message.
-     */
+    /** the line that was edited in the widget `add-xf`; the claim form ignores this message */
     | { result?: undefined; index: string | number; p: object }
   /** a consumption record that was edited (`p`), and its index in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
@@ -49,7 +43,7 @@ export interface ClaimChannels {
   loan: LoanOffset[]
   /** the receipt pictures that were chosen for the claim */
   billpost: ChosenPicture[]
-  /** A travel allowance was changed in its editor. The message is for the form or the page of the claim. */
+  /** A travel allowance was added, changed or deleted in its editor. */
   allowance: {
     /** "unsure" if the approver's correction may or may not have been saved */
     type: 'insert' | 'update' | 'delete' | 'unsure'
@@ -60,8 +54,8 @@ export interface ClaimChannels {
     actualAmount?: number | ''
   }
   /**
-   * A claim was withdrawn or resubmitted, so the lists of claims reload. After a resubmission, `no` is the number of
-   * the rejected claim, and the page that shows the rejected claim closes.
+   * A claim was withdrawn or resubmitted, so the lists of claims reload. If `no` is set, the page of the claim with
+   * this number closes.
    */
   deleteexpense: { result: 'expense'; no?: string }
   reimcount: BadgeCountRecord

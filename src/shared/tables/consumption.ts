@@ -32,24 +32,15 @@ export interface ConsumptionStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface ConsumptionChannels {
-  /**
-   * The claim form was closed. `reimLines` has the consumption records that were in the form, `[]` if the claim was
-   * submitted. `retinues` has the claim's consumers and companions.
-   */
+  /** The claim form was closed. `reimLines` has its consumption records, `[]` after the claim was submitted. */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
   /** the id of a consumption record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /**
-   * Closes the page of an invoice and the editor of consumption records, after the user has created a record from this
-   * invoice.
-   */
+  /** The user has created a consumption record from an invoice: the pages of the invoice and the record close. */
   returnbill: ''
   /** the value that the user has picked for a row of a form's accounting information */
   accountListNoti: AccountingChoiceRecord
-  /**
-   * The company's accounting types in JSON, "" if they can't be loaded. The widget `account-info` loads them, and sends
-   * them to the form that contains it.
-   */
+  /** the company's accounting types as JSON, "" if loading has failed; sent by the widget `account-info` */
   accountarr: string
 }
 

@@ -23,7 +23,7 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface FlightStorage {
-  /** the search with which the list of flights opens; "" after the user has tapped 立即更新 to update the client */
+  /** the search with which the list of flights opens, "" for none */
   flyParams: FlightSearch | ''
   // The next three keys have the user's last departure, destination and date. The search form shows them when it opens
   // again.
@@ -31,17 +31,11 @@ export interface FlightStorage {
   'flight-endPort': CityPick
   'flight-beginDate': string
 
-  /**
-   * The flight that the user has tapped in a list (`TappedFlight`). After the choice of a cabin, it is replaced by the
-   * flight to book (`FlightToBook`), or by the flight to which a ticket is changed (`ChosenSegment`).
-   */
+  /** the flight that the user has tapped in a list; later the flight to book, or the new flight of a changed ticket */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
   /** the chosen cabin of the flight that is stored under `flightseats` */
   seatitem: OfferedCabin | ChosenSegment
-  /**
-   * The return flight that the user has tapped in a list. After the choice of a cabin, it is replaced by the flight to
-   * book.
-   */
+  /** the return flight that the user has tapped in a list; later the return flight to book */
   backflight: TappedFlight | FlightToBook
   /** the chosen cabin of the flight that is stored under `backflight` */
   backseatitem: OfferedCabin
@@ -56,16 +50,13 @@ export interface FlightStorage {
 
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
-  /**
-   * The order whose tickets the user changes or refunds. The page `order-detail` stores it. The times of its first
-   * flight have a colon (08:30), those of other flights don't (0830).
-   */
+  /** the order whose tickets the user changes or refunds */
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** the search with which the list of flights for a change opens: the route and the date of the booked flight */
+  /** the route and date of the booked flight, with which the page `fly-changeFlight` opens */
   flyChangeParams: ChangeSearch
-  /** the request that loads the list of flights for a change */
+  /** the request that loads the flights to which a ticket can be changed */
   changeFlyParams: RequestOf<'flyChangeFlight'>
   /** the response with all flights and cabins to which a ticket can be changed */
   flightChange: DataOf<'flyChangeFlight'>
@@ -82,10 +73,7 @@ export interface FlightChannels {
   flyChangeNoti: string
   /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string
-  /**
-   * The server has refused an order, or a flight or room is sold out. Other open pages then reload their cabins, rooms
-   * and prices, which may have changed.
-   */
+  /** Seats, rooms or prices may have changed: the open pages that offer flights or rooms reload. */
   offersChanged: 'old'
   /** the type that was picked for a new frequent passenger */
   persontype: { type: TravellerType; label: string }
@@ -120,11 +108,8 @@ export interface FlightPages {
   'components/order/fly-change': { no: ParamValue; type: RechForm }
   'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
-  /**
-   * If `from` is "0", the page shows the change or refund of one passenger's ticket, which is stored under
-   * `flyChangeDetail`. If it is "msg", the page shows the whole application with the number `no`.
-   */
   'components/order/fly-change-detail': {
+    /** "0" shows the ticket that is stored under `flyChangeDetail`, "msg" shows the application `no` */
     from: '0' | 'msg'
     type: RechType
     no?: ParamValue

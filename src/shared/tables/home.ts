@@ -19,13 +19,10 @@ export interface HomeStorage {
   loginNo: string
   /** the request of the last sign-in, without the password; no page reads `time`, the day of the sign-in */
   loginParams: RequestOf<'login'> & { time: number }
-  /**
-   * The server's id of the last SMS code for a forgotten password. The client sends it with the code that the user has
-   * typed.
-   */
+  /** the server's id of the last SMS code for a forgotten password */
   msgKey: string
 
-  /** the signed-in user; after the user has saved their profile, only the fields of `ProfileUpdate` */
+  /** the signed-in user's profile, as it was last loaded or saved */
   userAllInfo: Staff | ProfileUpdate
   userInfo: UserRefRecord
   userID: string
@@ -49,10 +46,7 @@ export interface HomeChannels {
   addcity: CityRecord & { index: string; type: CityEnd | '' }
   /** the city that the user has picked on one tab of the home page: the other tabs then show the same city */
   homeCity: CityRecord
-  /**
-   * The user's data or the code tables in the phone's storage may have changed. Open pages that use them then read them
-   * from the storage again.
-   */
+  /** The stored user data or code tables may have changed: open pages read this data again. */
   userStored: ''
   /** The phone has received a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }
@@ -60,10 +54,7 @@ export interface HomeChannels {
   managerPush: 'managerPush'
   /** selects a tab of the home page by its index */
   tabbarItemSelect: string
-  /**
-   * How often the user has tapped tabs of the widget `img-bar`. It is sent on iOS only, and no page listens to this
-   * channel.
-   */
+  /** how often the user has tapped tabs of the widget `img-bar`; no page listens to this channel */
   topBarClickNum: { number: number }
 }
 

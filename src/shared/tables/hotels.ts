@@ -25,10 +25,7 @@ export interface HotelStorage {
   /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /**
-   * First the request with which the page `hotel-detail` loads its hotel. When the user has chosen a room, it is
-   * replaced by the hotel that the booking form reads.
-   */
+  /** the request with which the page `hotel-detail` loads its hotel; later the hotel for the booking form */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room the page `room-hotel` shows */
   hotelRate: PricedHotel
@@ -63,15 +60,13 @@ export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
   /** the keyword that was entered for a hotel search, "" for none */
   hotelKey: string
-  /** the days that the user has chosen in the list of hotels, which sends them to the search form */
+  /** the days that the user has chosen in the list of hotels, for the search form */
   calendarsync: Days
-  /** the days that the user has chosen on the page of a hotel, which sends them to the list of hotels */
+  /** the days that the user has chosen on the page of a hotel, for the list of hotels */
   calendarsyncsel: Days
-  /** the days that the user has chosen on the page of a hotel, which sends them to the search form */
+  /** the days that the user has chosen on the page of a hotel, for the search form */
   calendarsyncselsel: Days
-  /**
-   * the keyword, stars and prices in the list of hotels, which sends them to the search form when the user goes back
-   */
+  /** the keyword, stars and prices that the user has chosen in the list of hotels, for the search form */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
   /** the frequent contact that was picked for a hotel booking */
   contact: { phone: string; name: string }

@@ -109,8 +109,8 @@ type ParamText<Value> = Value extends undefined
       : never
 type ParamTextOf<Page, Name> = Name extends keyof Page ? ParamText<Page[Name]> : ''
 /**
- * The parameters that a page reads from its address. All are texts, `""` if missing. For code that several pages share,
- * `Path` can be a union: the type then has the parameters of all these pages.
+ * The parameters that a page reads from its address: texts, `""` if missing. If `Path` is a union of pages, the type
+ * has the parameters of all these pages.
  */
 export type ParamsOf<Path extends PagePath> = {
   readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ParamTextOf<Pages[Path], Name> : never

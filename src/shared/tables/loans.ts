@@ -14,8 +14,8 @@ export interface LoanStorage {
 /** The types of the messages between pages, by channel. */
 export interface LoanChannels {
   /**
-   * A loan was withdrawn or resubmitted, so the lists of loans reload. After a resubmission, `no` is the number of the
-   * rejected loan, and the page that shows the rejected loan closes.
+   * A loan was withdrawn or resubmitted, so the lists of loans reload. If `no` is set, the page of the loan with this
+   * number closes.
    */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: BadgeCountRecord
@@ -35,8 +35,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * `count` is the number of applications in progress for the tab that `selected` names. For the other tabs, this
-   * number is in `lc` (loans), `rc` (claims) and `tc` (trips).
+   * `lc`, `rc` and `tc` are the numbers of loans, claims and trips in progress. The tab that the page opens with shows
+   * `count` instead.
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

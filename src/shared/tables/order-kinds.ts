@@ -1,4 +1,3 @@
-// The kinds of orders, with their pages, counts and approvals.
 import type { PagePath, ParameterName, Stored } from '.'
 import { CountDown } from '../business/dates'
 import { OpinionOn } from '../codes/pages'
@@ -17,10 +16,7 @@ interface Kind {
     /** the picture of the link on the older personal centre, `personal/main-plk` */
     older?: string
   }
-  /**
-   * The page in this kind's tab on `order-main`. For flights, hotels and insurance, this page has a tab for each state.
-   * For meals, it is the list itself.
-   */
+  /** the page that `order-main` embeds in the tab for this kind of order */
   page: PagePath
   /** the list of the user's orders in one state, such as `fly-order` */
   list: PagePath
@@ -28,7 +24,7 @@ interface Kind {
   counts?: {
     /** the operation that returns how many orders are in progress, and how many are confirmed */
     operation: OperationName
-    /** the channel on which changed counts are sent to these badges */
+    /** the channel on which the badges receive changed counts */
     badge: keyof PersonalChannels
     /** the names of the parameters in which `order-main` receives the counts: "fp" and "fc" for flights */
     params: [underWay: ParameterName, confirmed: ParameterName]
@@ -44,7 +40,6 @@ interface Kind {
   }
 }
 
-/** The counts to show if the user has no orders. */
 export const noOrders: OrderCounts = { count: 0, processingCount: 0, completeCount: 0 }
 
 /** The kinds of orders, in the same sequence as their tabs on the page `order-main`. */
@@ -93,8 +88,5 @@ export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
 /** Returns the index of the tab for a kind of order on the page `order-main`: 0 for flights. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
 
-/**
- * Returns the value of the parameter `selected` with which the page `order-main` opens at the tab for a kind of order:
- * "tab0" for flights.
- */
+/** Returns the tab for a kind of order, for the parameter `selected` of the page `order-main`: "tab0" for flights. */
 export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

@@ -25,16 +25,13 @@ export interface ApplicationParams {
 export interface FormParams {
   /** "1" if the user resubmits a rejected application. The form then opens with the data of that application. */
   edit?: typeof Flag.yes
-  /**
-   * Where the user has tapped 重新填报: in a list, or on the page of the rejected application. The form reads the
-   * stored application differently in these two cases: see `useRejectedApplication`.
-   */
+  /** where the user has tapped 重新填报: in a list, or on the page of the rejected application */
   type?: 'list' | 'detail'
 }
 
 /**
- * Values for the parameter `selected`, which decides with which tab a page opens. With `firstTabs.claims.underWay`, for
- * example, the page of the user's claims opens with the claims in progress.
+ * Values for the page parameter `selected`, the tab with which a page opens. `firstTabs.claims.underWay`, for example,
+ * is the tab with the claims in progress.
  */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },

@@ -13,10 +13,7 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 
 /** The types of the stored data, by storage key. */
 export interface PeopleStorage {
-  /**
-   * The people who are chosen in a people picker. The form stores the people that it already contains, and then opens
-   * the picker. The storage key of each picker ends with its page parameter `choice`: `checkedUserList.k1`.
-   */
+  /** the people who are chosen in a people picker; each picker has its own key, such as `checkedUserList.k1` */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /**
    * the flight for which the user picks passengers on the page `components/personal/order/user-list`, and the
@@ -37,15 +34,9 @@ export interface PeopleStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
-  /**
-   * The people whom the user has picked. Only the picker for 代报销 sends "success" or "fail" instead: it has then
-   * delegated the consumption records to the picked colleague, or failed to.
-   */
+  /** the people whom the user has picked, or whether records were delegated to the picked colleague (代报销) */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
-  /**
-   * "finish" closes all pages of a people picker. "" has no effect: the picker sends it when the user leaves its list
-   * of people.
-   */
+  /** "finish" closes all pages of a people picker, "" has no effect */
   backNotice: 'finish' | ''
   // Unused: no page sends or receives messages on the next four channels.
   consumePerson: { result: ColleagueRecord[] }
@@ -66,7 +57,7 @@ export interface PeopleChannels {
 }
 
 interface PickerParams {
-  /** The end of the storage key for the chosen people: with "k1", they are stored under `checkedUserList.k1`. */
+  /** the picker's id: with "k1", the chosen people are stored under `checkedUserList.k1` */
   choice?: ParamValue
 }
 
@@ -82,8 +73,8 @@ interface ColleagueParams extends PickerParams {
 }
 
 /**
- * The parameters of the picker for passengers and hotel guests. They describe the flight or hotel night that is being
- * booked, so that the picker can show whose travel standard it exceeds.
+ * The parameters of the picker for passengers and hotel guests: the city, price and cabin class of the booking. The
+ * server compares the booking with each person's travel standard.
  */
 interface BookingParams extends PickerParams {
   from?: PeopleFor
@@ -98,10 +89,7 @@ export interface PeoplePages {
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /**
-   * `index` is the index of the journey for which the user picks a city, on the page `add-trip`. The city picker sends
-   * `index` and `type` back with the city.
-   */
+  /** `index` is the index of a journey. The page sends `index` and `type` back with the chosen city. */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

@@ -11,15 +11,9 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface PersonalStorage {
-  /**
-   * The server's id of the last SMS code for a new mobile number. The client sends it with the code that the user has
-   * typed.
-   */
+  /** the server's id of the last SMS code for a new mobile number */
   phonemsgKey: string
-  /**
-   * The server's id of the last SMS code for a new payment password. The client sends it with the code that the user
-   * has typed.
-   */
+  /** the server's id of the last SMS code for a new payment password */
   paymsgKey: string
 
   // The page `my` stores the next five texts about the user. The page `info` shows some of them.
@@ -55,10 +49,7 @@ export interface PersonalChannels {
   insstate: BadgeCountRecord
   /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }
-  /**
-   * The user has requested the refund of an insurance policy on the policy's own page. The list of policies then
-   * reloads.
-   */
+  /** The user has requested the refund of an insurance policy. The list of policies then reloads. */
   deleteRefund: { result: 'deleteRefund' }
 }
 
@@ -119,8 +110,8 @@ export interface PersonalPages {
   }
 
   /**
-   * `p` and `c` are the numbers of orders in progress and of confirmed orders, for the tab that `selected` names. For
-   * the other tabs, these numbers are in `fp` and `fc` (flights), `hp` and `hc` (hotels), `ip` and `ic` (insurance).
+   * The numbers of orders in progress and of confirmed orders: `fp` and `fc` for flights, `hp` and `hc` for hotels,
+   * `ip` and `ic` for insurance. The tab that the page opens with shows `p` and `c` instead.
    */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`

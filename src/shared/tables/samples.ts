@@ -5,16 +5,12 @@ export type DeepPartial<Type> = Type extends object
   ? { [Name in keyof Type]?: DeepPartial<Type[Name]> }
   : Type
 
-/**
- * The data with which the panel beside the phone opens a page directly. Normally, another page opens this page: it
- * passes the parameters `params`, after the data in `storage` has been stored.
- */
+/** The parameters and the stored data with which the panel beside the phone opens a page. */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
   /** true if no other page links to this page */
   isUnreached?: true
   params?: LinkTo<Path>[1]
-  /** the data that the page reads from the phone's storage, by storage key */
   storage?: DeepPartial<Stored>
 }
 

@@ -1,4 +1,3 @@
-// Storage keys of pending submissions. They are stored, because their page may be closed before the response comes.
 import type { SentForm } from '../records/shared'
 
 /**

@@ -5,7 +5,7 @@ import type { ParamValue } from './page-params'
 
 /** The types of the stored data, by storage key. */
 export interface ServiceStorage {
-  /** the merchant whose payment code the user has scanned, to pay the bill there */
+  /** the merchant whose payment code the user has scanned */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
@@ -22,7 +22,7 @@ export interface ServicePages {
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** The page sends `type` back with the chosen city, so that its opener knows for which field the city is. */
+  /** The page sends `type` back with the chosen city. */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

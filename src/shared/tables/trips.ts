@@ -19,15 +19,15 @@ export interface TripStorage {
 /** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
-   * The journeys that the page `add-trip` has saved: all journeys of the trip if `index` is "", otherwise only the one
-   * at this index. `result` is `[]` if saving failed, or if its outcome is unknown.
+   * The journeys that the page `add-trip` has saved, `[]` if saving may have failed. If `index` isn't "", `result` has
+   * only the journey at this index.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen as the start or the destination (`type`) of the journey at `index` */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
   /**
-   * A trip application was withdrawn or resubmitted, so the lists of trips reload. After a resubmission, `no` is the
-   * number of the rejected application, and the page that shows the rejected application closes.
+   * A trip application was withdrawn or resubmitted, so the lists of trips reload. If `no` is set, the page of the
+   * application with this number closes.
    */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: BadgeCountRecord

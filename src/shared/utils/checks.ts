@@ -4,13 +4,12 @@ import { yuan } from './amounts'
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
 /**
- * Returns the beginning of a text, with a `length` of at most `limit`; the whole text if it isn't longer. An emoji that
- * exceeds the limit is left out as a whole, so the result can be shorter: the `length` of a single emoji can be 11.
+ * Returns the first `limit` characters of a text, or the whole text if it is shorter. An emoji counts as several
+ * characters. If the limit is inside an emoji, the text ends before this emoji.
  */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
-  // Find where the character at the limit begins. Firefox has `Intl.Segmenter` since 2024: earlier versions may cut an
-  // emoji that consists of several characters, but never within a surrogate pair.
+  // Older versions of Firefox have no `Intl.Segmenter`: cut at the limit there, and remove a half emoji from the end.
   const end = 'Segmenter' in Intl ? new Intl.Segmenter().segment(text).containing(limit)?.index : limit
   return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }

@@ -7,11 +7,11 @@ export const hour = 3_600_000
 export const day = 24 * hour
 
 /**
- * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15". Without a time, the date
- * is at midnight. All times are read as the phone's local time, even if the text names a time zone. A day that doesn't
- * exist becomes a day of the next month: "2018-02-30" gives 2 March.
- * Returns an invalid date for undefined, and for a text that doesn't begin with a day. Comparisons of an invalid date
- * with `<` and `>` are always false.
+ * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15", in the phone's time
+ * zone. Ignores a time zone in the text. Without a time, the date is at midnight. A day that doesn't exist becomes a
+ * day of the next month: "2018-02-30" gives 2 March.
+ * Returns an invalid date if the text is undefined or doesn't begin with a day. Comparisons of an invalid date with `<`
+ * and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
@@ -25,7 +25,7 @@ export function ifValid(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
 
-/** Returns a number with at least two digits: 05 */
+/** Returns a number with at least two digits: 5 gives "05". */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** Returns the day of a date, yyyy-MM-dd; "" for an invalid date. */
@@ -38,7 +38,7 @@ export const dayText = ifValid(
  * optional.
  */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
-/** The company uses China's time zone. This is its offset from UTC in minutes. */
+/** the offset of China's time zone from UTC, in minutes */
 const chinaOffset = 8 * 60
 
 /**
@@ -72,10 +72,10 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether the time `moment` is in a period, including the period's first and last minute. The period begins on
- * the day `date` at the time `start`. It ends at the time `end`, on the same day or, if `endsNextDay` is true, on the
- * next day. This example returns true: `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')`. Returns
- * false if `date` or `moment` isn't a date.
+ * Returns whether `moment` is in the period from `start` to `end`, including both. The period begins on the day `date`.
+ * If `endsNextDay` is true, the period ends on the next day.
+ * Example: `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')` returns true.
+ * Returns false if `date` or `moment` isn't a date.
  */
 export function isBetween(
   date: string,
@@ -89,10 +89,7 @@ export function isBetween(
   return readDate(`${date} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
-/**
- * Formats a date by a pattern: "yyyyMMdd" gives "20180305". If a part such as "MM" occurs twice, replaces only the
- * first one.
- */
+/** Formats a date by a pattern: "yyyyMMdd" gives "20180305". */
 function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
     ['M', date.getMonth() + 1],
@@ -113,8 +110,8 @@ function fillPattern(date: Date, pattern: string): string {
 
 /**
  * Creates the functions of `utils` for dates and times. They return the current day or time, the day before or after a
- * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". If a text isn't a
- * date, the functions that pages use return "" in place of its day and time. `now` returns the current time.
+ * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". For a text that isn't
+ * a date, most functions return "". `now` returns the current time.
  */
 export function createDates(now: () => Date) {
   const next = (text: string) => dayText(addDays(readDate(text), 1))
@@ -133,10 +130,7 @@ export function createDates(now: () => Date) {
     },
     /** Returns the time of a date text: 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
-    /**
-     * Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. Returns "" without a text.
-     * If the text isn't a date, `date` and `time` are "".
-     */
+    /** Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. "" without a text. */
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
@@ -164,7 +158,7 @@ export function createDates(now: () => Date) {
     formatTime: (text: string) => `${text}:00`,
     /** Returns whether the first date is later than the second. */
     timeCampare: (a: string, b: string) => readDate(a) > readDate(b),
-    /** Returns the whole hours between two clock times of one day, rounded down. */
+    /** Returns the number of full hours from `start` to `end`, two clock times of one day. */
     timeDiff: (date: string, start: string, end: string) =>
       Math.floor(
         ((readDate(`${date} ${end}`).getTime() - readDate(`${date} ${start}`).getTime()) % day) / hour,

@@ -38,13 +38,13 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
     /**
-     * Returns the address of a stored picture, "" without a key. The address doesn't contain the session token that the
-     * server requires: the element `Picture` sends the token in a header.
+     * Returns the address of a stored picture, "" without a key. Show the picture with the element `Picture`, which
+     * sends the session token to the server.
      */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
     /** Returns whether this is the edition Morva. The other edition is voyo. */
     isMvApp: () => environment.appName === 'Morva',
-    /** Returns the screen's height in the pixels of the stylesheets. In these pixels, every screen is 750 wide. */
+    /** Returns the screen's height, scaled so that the screen is 750 wide: 1334 for a screen of 375 × 667. */
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     /** Writes to the phone's debug log, if debugging is on. Splits long texts into several lines. */
     log(message: unknown) {
@@ -59,7 +59,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     },
 
     // No page calls the functions below.
-    /** Returns the address of stored pictures, without the file's key. Use `pictureAddress` instead. */
+    /** Returns the beginning of every picture's address, up to "groupId=". */
     getUploadUrl: () => pictures,
     osver: () => environment.platform,
     containTrail: (number: string) => settings.demoNumbers.includes(number),

@@ -14,13 +14,10 @@ import {
 } from '../tables'
 import type { ParamValue } from '../tables/page-params'
 
-const quoted = new Set<string>(quotedTexts)
-/**
- * Returns the text to store under a key: JSON for a record, and for a text whose key is in `quotedTexts`. All other
- * texts are stored unchanged.
- */
+const quotedKeys = new Set<string>(quotedTexts)
+/** Converts a record to JSON for the storage. Leaves texts unchanged, except those with a key in `quotedKeys`. */
 const textOf = (key: string, record: unknown) =>
-  typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
+  typeof record === 'string' && !quotedKeys.has(key) ? record : JSON.stringify(record)
 
 /** Returns the folder that contains all pages, such as "file://assets/dist/". `address` is the address of any page. */
 const baseOf = (address: string): string =>
@@ -77,12 +74,11 @@ export function createPages(phone: Phone) {
     /** Opens a page on top of this one: `open('components/order/order-detail', { no })`. */
     open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
-    /** Like `open`, for a link that is stored as one value, such as the entry of a menu. */
+    /** Opens a page by its path and parameters in one array: `follow(['components/order/order-detail', { no }])`. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Stores a record for a page, then opens that page and resolves to true. If the record can't be stored, the page
-     * doesn't open, and the result is false. While an earlier call is still storing its record, a further call does
-     * nothing and resolves to the result of the earlier one.
+     * Stores a record, then opens the page that reads the record. Resolves to false if the record can't be stored: the
+     * page doesn't open then. After a double tap, the second call does nothing and returns the promise of the first.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -141,10 +137,9 @@ export function createPages(phone: Phone) {
     },
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
-     * Removes everything that the phone has stored for the last user. Keeps the code tables, which aren't personal, and
-     * the mobile number for the next sign-in.
-     * Call `forgetUser('token')` when another user has just signed in. It also keeps the old session token, until the
-     * new one replaces it: without a token, other windows would tell the user that the session has ended.
+     * Removes the last user's data from the phone. Keeps the code tables, and the mobile number for the next sign-in.
+     * `forgetUser('token')` also keeps the session token. Use it when another user has just signed in, and then store
+     * the new token: without a token, other windows would report that the session has ended.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),

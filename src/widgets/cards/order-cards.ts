@@ -1,5 +1,4 @@
-// The attributes, defaults and events that the cards of applications and orders have in common. Pages pass a state's
-// text, picture and colour, because the cards don't know the codes of the states.
+// The attributes, defaults and events that the cards of applications and orders have in common.
 
 import type { Booleanish } from '@/phone'
 import { tones } from '@/shared/tones'
@@ -11,7 +10,7 @@ export interface CardAttributes {
   statusimg?: string
   statustxt?: string
   statuscolor?: string
-  /** the code of the state; the card only sends it back with the event `onDetail` */
+  /** the code of the state, sent with the event `onDetail` */
   status?: string
   /** the index of the card in its list, sent with the event `onAgain` */
   index?: number | string
@@ -31,9 +30,7 @@ export interface CardAttributes {
 export interface OrderAttributes extends CardAttributes {
   /** the number of the order, policy or loan */
   orderno?: string
-  /**
-   * the amount, shown at the lower left, such as ￥407.5. Pass `list-ins-item` the number alone: it adds the currency.
-   */
+  /** the amount at the lower left, such as ￥407.5; the widget `list-ins-item` adds the ￥ itself */
   number?: number | string
   /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
   tone?: 'quiet' | 'active'
@@ -85,22 +82,22 @@ export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', 
  */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
-  /** Only `list-search` sends `index`. */
+  /** `index` comes only from the cards of applications. */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
-  /** Only `list-ins-item` and `list-loan-apply-item` send `no`. */
+  /** `no` comes only from the cards of insurance policies and loans. */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 
 type Order = { orderno: string; status: string; index: number | string }
 
 /**
- * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order. These handlers only
- * emit events:
- * - `detail`: `onDetail`, with the order's number and state;
- * - `cancel`: `onCancel`, with the order's number;
- * - `again`: `onAgain`, with the card's index;
- * - `confirm`: `onConfirm`, with an empty object.
+ * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order. Each handler emits
+ * one event:
+ * - `detail`: `onDetail`, with the order's number and state
+ * - `cancel`: `onCancel`, with the order's number
+ * - `again`: `onAgain`, with the card's index
+ * - `confirm`: `onConfirm`, with an empty object
  */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
@@ -110,11 +107,12 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 })
 
 /**
- * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. These handlers only emit
- * events:
- * - `detail`: `onDetail`, with the number and state of the policy or loan;
- * - `cancel` and `confirm`: `onCancel` and `onConfirm`, both with the number;
- * - `again`: `onAgain`, with the card's index.
+ * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. Each handler emits one
+ * event:
+ * - `detail`: `onDetail`, with the number and state of the policy or loan
+ * - `cancel`: `onCancel`, with the number
+ * - `again`: `onAgain`, with the card's index
+ * - `confirm`: `onConfirm`, with the number
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

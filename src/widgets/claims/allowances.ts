@@ -3,9 +3,9 @@ import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
- * Returns the amount of an allowance that is paid: the amount to which the approver has corrected it, or else the
- * requested amount. Returns `undefined` if neither is known. The text "0" is a correction to zero, but the number 0 is
- * no correction: see `Allowance`.
+ * Returns the amount of an allowance that is paid: the approver's correction, or else the requested amount. Returns
+ * `undefined` if neither is known. A correction to zero is the text "0"; the number 0 means that there is no
+ * correction.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -14,11 +14,10 @@ export const payableAmount = ({
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /**
- * Returns the allowances of a claim after the page `edit-travel-allowance` has added, changed or deleted one. `records`
- * are the allowances before the change, and `change` is the result of the page.
+ * Returns the allowances of a claim after the user has added, changed or deleted one on the page
+ * `edit-travel-allowance`. `records` are the previous allowances, and `change` is the result of the page.
  *
- * If `change.type` is "unsure", returns `records`: it is unknown whether the server has saved the approver's
- * correction, so load the claim again.
+ * If `change.type` is "unsure", returns `records`. Load the claim again then: the server may have saved the change.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

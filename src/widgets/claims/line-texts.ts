@@ -17,13 +17,12 @@ export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
 /**
- * Returns three props of the widget `list-check-item` for a record:
- * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date;
- * - `place`: the city of a hotel stay, or the route of a journey or of local travel, such as 北京-上海; `undefined` for
- *   other records;
- * - `trip`: the picture for a hotel stay or for the direction of a journey; `undefined` for other records.
+ * Returns three props of the widget `list-check-item` for a record: `lineTexts(line, useShared().business)`.
+ * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date
+ * - `place`: the route, such as 北京-上海, or the city of a hotel stay
+ * - `trip`: the picture for a hotel stay or for the direction of a journey
  *
- * Pass `business` from `useShared()` as the second argument.
+ * `place` and `trip` are `undefined` for other records, such as meals.
  */
 export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
@@ -47,8 +46,8 @@ export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] 
   [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
 /**
- * Returns whether the same department bears the cost of all these records, as a claim requires. True for `[]`, and if
- * no record has a department. False if only some records have one.
+ * Returns whether all these records have the same cost department, as a claim requires. Also true if no record has a
+ * department.
  */
 export const areOfOneDepartment = (lines: readonly PassedLine[]): boolean =>
   new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

@@ -22,21 +22,21 @@ type Texts = Record<
   | 'lineDate',
   string
 >
+/** A line of a claim. Its amount and tax are texts in the form, and numbers when the line is sent. */
 interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
   invoiceKind: InvoiceKind | ''
-  /** the amount: a text in the form, a number in the line that is sent */
   reimAmount: string | number
-  /** the tax of a special invoice: a text in the form, a number in the line that is sent; "" for other invoices */
+  /** the tax of a special invoice, "" for other invoices */
   invoiceTax: string | number
 }
 
-/** A line in the form of `add-xf`. `lineDate` is only the day: the time of a journey is in `time`. */
+/** A line in the form of `add-xf`. `lineDate` is only the day, without the time. */
 interface LineForm extends TypedLine {
   /** the time of a journey, HH:mm; "" for other lines */
   time: string
-  /** whether the line is for local travel: its cost kind can't be changed then */
+  /** whether the line is for local travel */
   isVisit: boolean
 }
 
@@ -44,10 +44,10 @@ type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
  * Returns the layout of the form for a line, which decides what rows are shown:
- * - 'visit' if `isVisit` is set;
- * - 'journey' for flights, trains, coaches and cars;
- * - 'stay' for hotels;
- * - 'plain' for all other cost kinds, and as long as `reimItem` is "".
+ * - 'visit' if `isVisit` is set
+ * - 'journey' for flights, trains, coaches and cars
+ * - 'stay' for hotels
+ * - 'plain' for all other cost kinds, and for lines without a cost kind
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -56,8 +56,8 @@ export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reim
 }
 
 /**
- * Returns a new line for the form of `add-xf`. It is empty apart from its date, which is `today` (yyyy-MM-dd). Set
- * `isVisit` if the claim is for local travel: the cost kind is then local travel too, and the user can't change it.
+ * Returns an empty line for the form of `add-xf`, with the date `today` (yyyy-MM-dd). If `isVisit` is set, the line is
+ * for local travel, and the user can't change its cost kind.
  */
 export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
@@ -79,15 +79,12 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Changes the cost kind of a line, and resets the fields that depend on it. The amount, the places and the other texts
- * stay. The new values are:
- * - dates: `today` (yyyy-MM-dd);
- * - time: "";
- * - kind of invoice: special for a hotel stay, "" for other kinds;
- * - direction: "" if the new kind isn't a journey;
- * - tax: "" if the new kind isn't a hotel stay.
+ * Sets the cost kind of a line, and resets the fields that depend on it: the dates to `today` (yyyy-MM-dd), and the
+ * time, the direction, the tax and the kind of invoice to "". There are two exceptions:
+ * - A hotel stay gets a special invoice.
+ * - A journey keeps its direction if the new kind is a journey too.
  *
- * Call it only if the user has picked another cost kind: it resets the fields even if the kind is the same.
+ * Call it only if the user has picked another cost kind.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -105,12 +102,11 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 }
 
 /**
- * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON. It may end with
- * "|" and the type of the claim: `{…}|30`. Returns `undefined` if `text` can't be read.
+ * Returns the stored line that the user edits, in the format of the form, or `undefined` if `text` can't be read.
+ * `text` is the line as JSON. It may end with the type of the claim: `{…}|30`.
  *
- * Missing fields become "", but a missing `lineDate` becomes `today` (yyyy-MM-dd). A hotel stay has a `startDate` and
- * an `endDate` instead, so its `lineDate` is "". `isVisit` is set if the line has a `wentPlace`, or if the type of the
- * claim is 30, local travel.
+ * A missing `lineDate` becomes `today` (yyyy-MM-dd), other missing fields become "". Hotel stays have no `lineDate`.
+ * `isVisit` is set if the line has a `wentPlace`, or if the type of the claim is 30, local travel.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {

@@ -29,9 +29,8 @@ export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => f
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
 /**
- * Returns a function for `flights.filter(…)`, which returns true for flights that match all these settings.
- * `FlightFilter` describes the settings; an empty one matches every flight. `seat` also matches flights without
- * `seatItems`, because it is unknown which classes these flights have on sale.
+ * Returns a function for `flights.filter(…)`, which returns whether a flight matches all the chosen settings. If the
+ * user has chosen a class (`seat`), flights without `seatItems` match too, because their classes are unknown.
  */
 export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
@@ -44,9 +43,8 @@ export const matchesFilter =
     (!hours.length || hours.includes(quarterOf(flight)))
 
 /**
- * Returns an airline as a choice of the filter, with its full name and its logo. `name` has to be the short name, as
- * `useAirlineNames` returns it: two characters (东晨 becomes 东晨航空), or a longer name that ends with 航 (北岭航
- * becomes 北岭航空).
+ * Returns an airline as a choice of the filter, with its logo and its full name. `name` is the short name from
+ * `useAirlineNames`: 东晨 becomes 东晨航空, and 北岭航 becomes 北岭航空.
  */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,
@@ -55,9 +53,8 @@ export const airlineChoice = (code: string, name: string): Choice<string> => ({
 })
 
 /**
- * Returns the airports that the user can choose in the filter, in one list: `{ code: 'SHA', name: '虹桥机场' }`.
- * `cities` has a list of airports for each city. Leaves out the airport of a city that has only one, since there is
- * nothing to choose.
+ * Returns the airports that the user can choose in the filter: `{ code: 'SHA', name: '虹桥机场' }`. `cities` has a list
+ * of airports for each city. Cities with only one airport are left out, since there is nothing to choose.
  */
 export const airportChoices = (cities: Airport[][]): Choice<string>[] =>
   cities

@@ -18,8 +18,8 @@ const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
 }
 
 /**
- * Returns the flights in a new array, sorted by their departure (`time`) or by their lowest fare (`price` and
- * `recommended`). The earliest or cheapest flight comes first; with `descending`, the latest or most expensive one.
+ * Returns a sorted copy of the flights. By `time`, the earliest flight comes first; by `price` or `recommended`, the
+ * cheapest. `descending` reverses the order.
  */
 export function sorted<Row extends Flight>(flights: readonly Row[], { by, descending }: Sorting): Row[] {
   const key = keys[by]
@@ -28,13 +28,11 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
 }
 
 /**
- * Returns the sorting that the user has chosen for a list of flights. To sort the list, pass `sorting.value` to
- * `sorted`.
- * - `sorting`, a ref: the constant `recommended` at first
- * - `recommend()` sets `sorting` to `recommended` again.
- * - `sortBy('time')` selects the sorting by departure: at the first call with the earliest flight first. Each further
- *   call reverses the direction, even if another sorting was selected in between.
- * - `sortBy('price')` does the same for the price: at the first call, the cheapest flight comes first.
+ * Returns the sorting of a list of flights, and functions to change it:
+ * - `sorting` is a ref, at first `recommended`. `sorted(flights, sorting.value)` returns the sorted list.
+ * - `recommend()` selects `recommended` again.
+ * - `sortBy('time')` shows the earliest flight first, `sortBy('price')` the cheapest. Each further call with the same
+ *   argument reverses the order.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)

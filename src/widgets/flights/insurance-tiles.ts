@@ -12,8 +12,8 @@ export interface InsuranceTile extends InsuranceChoice {
  * Returns a tile for each insurance product on sale. If `products` is undefined or empty, returns only a tile for the
  * accident insurance.
  *
- * By default the first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the
- * earlier tiles as `choice`: the same product is then selected, or no product if the user has declined.
+ * By default the first tile is selected. Pass the earlier tiles as `choice` to keep what the user has selected, or to
+ * select no tile if the user has declined insurance.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,
@@ -35,8 +35,8 @@ export const toggleInsurance = (tiles: InsuranceTile[], tapped: number): Insuran
   tiles.map((tile, index) => ({ ...tile, selected: index === tapped && !tile.selected }))
 
 /**
- * Returns the price of the selected insurance, as the text that is shown before the fare: "￥30 + ". `""` if none is
- * selected.
+ * Returns the text to show before the fare, with the price of the selected insurance: "￥30 + ". Returns `""` if no
+ * insurance is selected.
  */
 export function insurancePrefix(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))

@@ -22,11 +22,11 @@ export interface CardTexts {
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
 /**
- * Returns what the card of an upcoming flight or hotel stay shows: its texts and pictures, and in `order` the link to
- * the order's page. Returns `undefined` for orders of other kinds.
+ * Returns the texts and pictures for the card of an upcoming flight or hotel stay, and the order's page as `order`.
+ * Returns `undefined` for orders of other kinds.
  *
  * `withAirline` puts the airline's name before a flight number: XA1303 → 东晨XA1303. Pass the function that
- * `useFlightLabel` returns. The last parameter has functions of `business` and `utils`.
+ * `useFlightLabel` returns. The last parameter formats dates: take its functions from `business` and `utils`.
  */
 export function journeyCardTexts(
   record: JourneyCard,

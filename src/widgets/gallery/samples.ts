@@ -4,22 +4,19 @@ import type { Component } from 'vue'
 
 export interface Sample {
   widget: Component
-  /** set if no page uses the widget: the gallery then shows 没有页面使用 */
+  /** true shows 没有页面使用 beside the widget's name */
   isUnused?: true
   attributes: Record<string, unknown>
   /** a short text beside the widget's name that says what the sample shows: 长标题 */
   note?: string
-  /**
-   * The functions of the widget that the gallery calls, each with its argument: `{ changeState: { show: true } }`. The
-   * gallery calls them when it opens, and has a button for each to call it again.
-   */
+  /** the widget's functions that the gallery calls, each with its argument: `{ changeState: { show: true } }` */
   messages: Record<string, Record<string, unknown>>
 }
 
 export interface Family {
   name: string
   samples: Sample[]
-  /** whether the widgets send requests by themselves: the gallery then shows them only if the user is signed in */
+  /** whether to show the widgets only to signed-in users, because the widgets send requests */
   needsSession: boolean
 }
 

@@ -1,7 +1,4 @@
-/**
- * The check mark or warning at the end of a person's row, with its size and margin. The fields are attributes of the
- * widget `list-person-item`, which explains them.
- */
+/** The attributes of the widget `list-person-item` for the picture at the end of the row: a check mark or a warning. */
 export interface Mark {
   selected?: string
   selectedsrcwidth?: number

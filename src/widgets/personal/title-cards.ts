@@ -1,9 +1,6 @@
 import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
 
-/**
- * The fields that an invoice to a company needs besides its name, in the order in which they are shown. `line` is the
- * picture that underlines the field.
- */
+/** The fields of an invoice title below the company's name, from top to bottom. `line` is the picture below a field. */
 export const taxRows = [
   { field: 'taxNo', label: '纳税人识别号', line: 'assets:no_line.png' },
   { field: 'taxBankName', label: '开户行名称', line: 'assets:bank_line.png' },

@@ -7,12 +7,13 @@ import type { FlightPassenger } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
 import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 
-/** The sign between the price and the count in a price line. */
+/** The sign between the price and the count: ￥800 X 2 or ￥800X2. */
 type By = ' X ' | 'X'
 
 /**
- * Returns the price line for `count` tickets or policies that cost `price` each. `des` is the calculation: ￥800X2, or
- * ￥800 X 2 if `by` is `' X '`. `money` is the result: ￥1600. Both are `""` if the server has left out the price.
+ * Returns the price line for `count` tickets or policies that cost `price` each. For example,
+ * `priceLine('机票价', 800, 2)` returns `{ label: '机票价', des: '￥800X2', money: '￥1600' }`. With `' X '` as `by`,
+ * `des` is ￥800 X 2. If the server has left out the price, `des` and `money` are "".
  */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
@@ -21,9 +22,9 @@ export const priceLine = (label: string, price: number, count: number, by: By = 
 })
 
 /**
- * Returns the price line for the airport and fuel charges of `count` tickets. `airport` and `fuel` are the charges for
- * one ticket. A missing charge counts as 0. `des` is the calculation: ￥(50+0)X2, or (￥50 + ￥0) X 2 if `by` is
- * `' X '`. `money` is the result: ￥100.
+ * Returns the price line for the airport and fuel charges of `count` tickets. For example,
+ * `taxLine('机建+燃油', [50, 20], 2)` returns `{ label: '机建+燃油', des: '￥(50+20)X2', money: '￥140' }`. With
+ * `' X '` as `by`, `des` is (￥50 + ￥20) X 2. A missing charge counts as 0.
  */
 export const taxLine = (
   label: string,
@@ -44,8 +45,8 @@ export const taxLine = (
  *
  *     linesFor(tickets, ({ fare }) => fare, (fare, count) => priceLine('机票价', fare, count))
  *
- * `priceOf` returns the price of an item. It can also return an array, such as a label and an amount: only items with
- * the same label and the same amount then share a line. `line` creates the line for `count` items with the same price.
+ * `line` creates the line for `count` items with the same price. If `priceOf` returns an array, such as a label and an
+ * amount, only items with equal arrays share a line.
  */
 export function linesFor<Item, Price>(
   items: Item[],
@@ -64,11 +65,11 @@ type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'
 
 /**
  * Returns the price lines for the tickets of an order: one for the adults, one for the children with the label
- * `childLabel`, and one for the airport and fuel charges. The line for the adults is left out if there are none, and so
- * is the line for the children.
+ * `childLabel`, and one for the airport and fuel charges. The line for adults or children is left out if the order
+ * has no such passengers.
  *
- * For all adults, the fare and the charges of the last adult in `passengers` are used. Children pay half of this fare,
- * and no charges. If there are no adults, all amounts are ￥0.
+ * Every adult is charged like the last adult in `passengers`. Every child is charged half of this adult's fare, without
+ * airport and fuel charges. Without adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -84,8 +85,8 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 /**
  * Returns the insurance policies of a flight order, grouped by type of insurance. Refunded policies are included, since
  * they were paid too.
- * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. If policies
- *   of a type have different prices, the price of the last policy is used for all.
+ * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. The last
+ *   policy of a type sets the price for all policies of this type.
  * - `products`: the name and the code of each type, such as `{ label: '航空意外险', type: '1' }`
  *
  * Both are `[]` if there are no policies.

@@ -6,28 +6,22 @@ import { backgrounds, footTabs, tones } from '@/shared/tones'
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
-/** The colours of a tab and the line below its title. The selected tab has a different style from the others. */
 interface TabStyle {
   titleColor?: string
   backgroundColor?: string
-  /**
-   * the picture of the line below the title, "" for no line. Don't set it together with `HostLook.pictures`: the tabs
-   * would show the line in place of their own pictures.
-   */
+  /** the picture of the line below the title, "" for no line */
   icon?: string
 }
 
 interface HostLook {
   tab: TabKind
-  /** whether the row of tabs is below the pages; by default it is above them */
+  /** true shows the tabs below the pages, false (the default) above the pages */
   below?: boolean
-  /** whether each tab has two pictures: it shows `selectedImage` while it is selected, and `image` otherwise */
+  /** true shows a picture in each tab: `selectedImage` in the selected tab, `image` in the other tabs */
   pictures?: boolean
-  /** the style of the selected tab */
   selected: TabStyle
-  /** the style of the tabs that aren't selected */
   other: TabStyle
-  /** the title colour of the tabs that have no `titleColor` of their own in `tabItems` */
+  /** the title colour of tabs without a `titleColor` of their own */
   titleColor?: string
 }
 
