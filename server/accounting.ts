@@ -16,9 +16,10 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * Returns the accounting values with these codes. Ignores "", which a form sends for an empty field. Throws an error
-   * for the user if a value is unknown or no longer valid. Returns [] if the company uses no accounting values in forms
-   * of the kind `scene`.
+   * Returns the accounting values that the user has chosen in a form, by their codes. Throws an error for the user if a
+   * value is unknown or no longer valid. Ignores "", the code of an empty field.
+   *
+   * Returns [] if the company uses no accounting values in forms of the kind `scene`.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
   /**

@@ -22,16 +22,16 @@ export interface ServerOptions extends WorldOptions {
   convertResponse?: (response: ResponseRecord) => unknown
 }
 
-/** How an operation fails, for tests of the client. `status` and `body` replace the operation's response. */
+/** How an operation fails, for tests of the client. */
 export interface Fault {
   /** how long the response is delayed, in milliseconds */
   delay?: number
-  /** the HTTP status of the faulty response, by default 200 */
+  /** the HTTP status to send instead of the operation's response; 200 if only `body` is set */
   status?: number
-  /** the text of the faulty response, by default "" */
+  /** the text to send instead of the operation's response; "" if only `status` is set */
   body?: string
   noResponse?: boolean
-  /** true: the operation succeeds, and only its response is late, faulty or missing */
+  /** whether the server processes the request before the fault occurs, by default false */
   runFirst?: boolean
   /** how many requests fail, all by default */
   times?: number
@@ -126,8 +126,8 @@ export function createServer(options: ServerOptions = {}): {
   }
 
   /**
-   * Returns the fault that a test has set for one of the operations in `names`, or for all operations. Undefined if
-   * there is none. Each call uses up one of the fault's `times`.
+   * Returns the fault that a test has set for one of these operations, undefined if there is none. Counts the call as
+   * one of the fault's `times`.
    */
   function takeFault(names: OperationName[]): Fault | undefined {
     const name = [...names, '*' as const].find((name) => faults.has(name))
@@ -136,10 +136,7 @@ export function createServer(options: ServerOptions = {}): {
     return fault
   }
 
-  /**
-   * Waits for the fault's `delay`, or forever with `noResponse`. Then returns the faulty response, undefined if the
-   * fault is only a delay.
-   */
+  /** Returns the response that replaces the operation's response, undefined if the fault is only a delay. */
   async function simulateFault(c: Context, fault: Fault): Promise<Response | undefined> {
     if (fault.noResponse) return new Promise(() => {})
     if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))

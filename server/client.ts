@@ -23,8 +23,7 @@ const contentSecurityPolicy = (servers: string) =>
  * status 404. Call this after all other routes have been added: a file would hide a later route with the same path.
  */
 export function serveClient(app: Hono, root: string): void {
-  // Browsers block the client's requests to other servers that the policy doesn't name.
-  const allowed = contentSecurityPolicy(readServers().join(' '))
+  const policy = contentSecurityPolicy(readServers().join(' '))
   app.get(
     '*',
     compress(),
@@ -36,7 +35,7 @@ export function serveClient(app: Hono, root: string): void {
         // The names of files in `assets` contain a hash of the content, so a changed file has a new name.
         const forever = c.req.path.startsWith('/assets/')
         c.header('Cache-Control', forever ? 'public, max-age=31536000, immutable' : 'no-cache')
-        c.header('Content-Security-Policy', allowed)
+        c.header('Content-Security-Policy', policy)
         c.header('Referrer-Policy', 'same-origin')
       },
     }),

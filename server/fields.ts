@@ -17,7 +17,7 @@ type NamesIn<Body> = {
   [Name in NameOf<Body>]: NamesIn<ItemOf<Body extends unknown ? ValueOf<Body, Name> : never>>
 }
 
-/** The fields of a request with the type `Body`. If the request is a list, the list becomes the field `items`. */
+/** The fields of a request body. If the body is a list, the list becomes the field `items`. */
 export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { items: Body } : Body>>
 /** The fields of any request that has at least these fields: `FieldsWith<'startDate' | 'endDate'>`. */
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
@@ -44,8 +44,8 @@ export class Fields<out Names> {
   }
 
   /**
-   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`. With a
-   * `TextLimit`, the error tells the user which field is too long.
+   * Returns a text, "" for a missing field. Converts a number to text. Throws if the text is longer than `limit`. If
+   * `limit` is a `TextLimit`, such as `limits.remarks`, the error names the field.
    */
   text(name: keyof Names & string, limit: number | TextLimit = 2000): string {
     const value = this.#read(name) ?? ''

@@ -44,8 +44,8 @@ import { unused } from './unused'
 import type { World } from './world'
 
 /**
- * Creates the handlers of all operations, and registers all kinds of applications in the approval workflow. Call
- * `handlers` before the functions in `seeds`, which start approvals.
+ * Creates the handlers of all operations, and registers all kinds of applications in the approval workflow. The sample
+ * data contains applications, so call `handlers` before the functions in `seeds`.
  */
 export const handlers = (world: World): Handlers => ({
   ...signIn(world),
@@ -80,7 +80,7 @@ export const handlers = (world: World): Handlers => ({
   ...quotas(world),
   ...contacts(world),
   ...titles(world),
-  // Must be last: if two operations have the same path, the server uses the first one.
+  // Must be last: some unused operations have the path of a used one, and the server uses the first handler.
   ...unused(world),
 })
 

@@ -14,7 +14,8 @@ export const journeys = defineHandlers(({ tables, clock }) => ({
     const flights = tables.flightOrders.flatMap((order) => {
       const { userId, status, orderNo } = order
       if (userId !== user.userId || !order.segment || !isActiveOrder(flightStates, status)) return []
-      // Tickets of one order may have been changed to different days. The card shows the next flight.
+      // If some tickets were changed, the order has several flights. The card shows the earliest flight that isn't
+      // before today.
       const [segment] = currentTickets(tables, order)
         .map(({ segment }) => segment)
         .filter(({ depDate }) => depDate >= clock.today())

@@ -13,12 +13,12 @@ export interface ListenOptions extends ServerOptions {
 }
 
 export interface Listening {
-  /** the first of `addresses`, such as "http://127.0.0.1:8080" */
+  /** an address of the server, such as "http://127.0.0.1:8080" */
   address: string
-  /** all addresses of the server: several if the machine has several and `host` is "0.0.0.0" */
+  /** all addresses of the server: one for each network that can reach it */
   addresses: string[]
   world: World
-  /** Makes an operation fail in tests: see `InjectFault`. */
+  /** Makes an operation fail in tests: `injectFault('login', { status: 500 })`. */
   injectFault: InjectFault
   /** Stops the server. Open connections are closed at once. */
   close(): Promise<void>
@@ -27,10 +27,7 @@ export interface Listening {
 /** Host names that always mean this machine. */
 const localHost = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
 
-/**
- * Returns the host names under which a browser can open a server that listens on `host`. For "0.0.0.0", which browsers
- * can't open, these are the addresses of the machine.
- */
+/** Returns the names under which browsers open the server: `host`, or the machine's IP addresses for "0.0.0.0". */
 function namesOf(host: string): string[] {
   if (host !== '0.0.0.0' && host !== '::') return [host.includes(':') ? `[${host}]` : host]
   const addresses = Object.values(networkInterfaces()).flatMap((all = []) => all)
@@ -48,9 +45,8 @@ function namesOf(host: string): string[] {
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // A server that is only for this machine refuses requests to other host names, to prevent DNS rebinding attacks.
-  // Requests through an https proxy are allowed: they have the header `sec-fetch-site`, which browsers send only over
-  // https and to localhost.
+  // If `host` is local, refuse requests to other host names: they may be DNS rebinding attacks. Requests through an
+  // https proxy are safe: they have the header `sec-fetch-site`, which browsers send to other hosts only over https.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

@@ -42,7 +42,7 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
  * Returns the amount of a loan that a new claim can offset: the loan's balance, less the amounts in claims that wait
  * for their approval. Doesn't check whether the loan has been paid out.
  *
- * To calculate the amount again for a stored claim, first set the claim's amount for this loan to 0.
+ * For a stored claim, first set its `amount` for this loan to 0: otherwise the claim's own amount is subtracted too.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -134,7 +134,7 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
   )
 }
 
-/** Creates the functions that the handlers of loans and of repayments share. `adapter` is for the approval of loans. */
+/** Creates the functions that the handlers of loans and of repayments share. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
@@ -277,8 +277,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // Returns the user's loans in progress. If an approver sends the number of a loan in `loanApplyNo`, returns the
-    // applicant's other loans in progress.
+    // Without `loanApplyNo`, returns the user's loans in progress. The page of a loan sends the loan's number in
+    // `loanApplyNo`, and gets the other loans in progress of the loan's applicant.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

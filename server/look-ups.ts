@@ -14,8 +14,8 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array of rows has its own index. To delete rows, the server replaces the whole array, so the old index isn't
-  // used any more. `count` is the number of rows that the index already contains.
+  // The index of each array of rows. When rows are deleted, the table gets a new array, and so a new index. `count` is
+  // the number of rows that the index contains so far.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]
@@ -61,7 +61,10 @@ export const rechsOfPassenger = rowsBy('rechs', ({ tickets }) =>
 
 /** Returns the claims that contain a consumption record, rejected and void ones too. */
 export const claimsWithLine = rowsBy('claims', ({ reimLines }) => reimLines.map(({ lineId }) => lineId))
-/** Returns the claims with a receipt, rejected and void ones too. Ignores the receipts of consumption records. */
+/**
+ * Returns the claims to which a receipt is attached directly, rejected and void ones too. Ignores the receipts that are
+ * attached to a consumption record.
+ */
 export const claimsWithFile = rowsBy('claims', ({ reimFiles }) => reimFiles.map(({ fileId }) => fileId))
 /** Returns the claims that offset a loan, rejected and void ones too. */
 export const claimsWithLoan = rowsBy('claims', ({ shares }) => shares.map(({ loanNo }) => loanNo))

@@ -17,8 +17,8 @@ const discounts = [0.85, 1, 0.66, 0.95]
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
 
 /**
- * Returns the restaurants of a city by its area code, such as "110100". Each call returns the same restaurants. The
- * result is [] if the code is unknown or the city has no restaurants.
+ * Generates the sample restaurants of a city, always the same ones. `areaCode` is the city's code, such as "110100".
+ * Returns [] if the code is unknown or the city has no restaurants.
  */
 export function restaurantsOf(areaCode: string): Restaurant[] {
   const city = cityOf(areaCode)

@@ -21,11 +21,11 @@ export function idempotent<RequestBody, Result>(
 ): (request: HandlerRequest<RequestBody>) => Promise<Result> {
   const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
   return (request) => {
-    // A change of the password ends the session, but `sessionUserId` still identifies the user if the client retries.
-    // Users who haven't signed in are identified by their mobile number.
+    // `request.user` would throw when the client retries a password change, because the change ends the session. Users
+    // who haven't signed in are identified by their mobile number.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
-    // Stores only a hash of the request, because its body may contain passwords. The session's token is part of the
-    // hash, so that the same request counts as a new one after a new sign-in.
+    // Store a hash, because the request may contain passwords. The hash includes the session's token: an equal request
+    // from another session isn't a retry.
     const hash = createHash('sha256').update(`${request.token} ${request.text}`).digest('hex')
     const previous = latest.get(user)
     if (previous?.hash === hash && request.now() < previous.until) return previous.response
@@ -34,11 +34,11 @@ export function idempotent<RequestBody, Result>(
     void current.response.then(
       () => (current.until = request.now() + lifetime),
       () => {
-        // Expire the failed request, so that a retry runs the handler again. Removing the request from `latest` isn't
-        // enough: if a newer request fails too, the code below puts this one back.
+        // Expire the failed request, so that a retry runs the handler again. Deleting the request from `latest` isn't
+        // enough, because a newer request may restore it as `previous`.
         current.until = 0
         if (latest.get(user) !== current) return
-        // A failed request doesn't count, so the request before it is the latest one again.
+        // Restore the previous request, so that its retries still get the stored response.
         if (previous) latest.set(user, previous)
         else latest.delete(user)
       },
@@ -48,9 +48,9 @@ export function idempotent<RequestBody, Result>(
 }
 
 /**
- * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two payments of the same
- * amount. An equal request counts as a retry for two seconds after the first response, and then as a new request. To
- * retry later, the client must first check whether the first request was processed.
+ * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two equal payments. For
+ * two seconds after the first response, an equal request counts as a retry. Later the handler runs again, so the client
+ * must check whether the first request was processed before it retries.
  */
 export const retryWindow = 2000
 
@@ -67,8 +67,8 @@ export interface Numbers {
   /** Throws the `usedNumber` error unless the user has reserved the number and not used it yet. */
   check(user: Employee, no: string): void
   /**
-   * Checks the number as `check` does, and marks it as used. Call it after all other checks: after an error the form is
-   * sent again with the same number.
+   * Calls `check`, then marks the number as used. Call `use` after all other checks of the form: if one of them fails,
+   * the user corrects the form and submits it with the same number.
    */
   use(user: Employee, no: string): void
   /** Returns a new key for a row that needs no reserved number: nextId('TS') is "TS900001". */

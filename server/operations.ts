@@ -33,7 +33,7 @@ export interface HandlerRequest<RequestBody = unknown> {
   readonly files: readonly File[]
 }
 
-/** A request that the handler of any operation accepts. */
+/** A request for an operation that is known only at run time. The handlers of all operations accept it. */
 export interface UntypedRequest extends HandlerRequest {
   readonly body: Fields<never>
 }

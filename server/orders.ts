@@ -23,7 +23,7 @@ export function countOrders<State extends string>(
 /**
  * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Ignores "", which a
  * form sends for a field without a value. Throws an error for the user if a code is unknown or no longer valid. Returns
- * [] if orders have no accounting values in the user's company.
+ * [] if the user's company doesn't use accounting values in orders.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

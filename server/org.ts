@@ -26,11 +26,11 @@ export interface Org {
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
-   * Checks the cost department that a form has sent, and returns its id. "" means that the user has chosen none. Throws
-   * an error for the user if their company has no such department.
+   * Returns the id of the cost department that a form has sent (`deptId`), "" if the user has chosen none. Throws an
+   * error for the user if their company has no such department.
    *
-   * In some companies, forms of the kind `scene` have no field for the department. Then the result is `stored`: the
-   * department that the edited record already has, by default "".
+   * Returns `stored` if the company's forms of the kind `scene` have no field for the department. `stored` is the
+   * department of the record that the user edits, by default "".
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }

@@ -1,4 +1,4 @@
-// Serves files, drawings and a few web pages. The client loads them by URL, not with an operation of the API.
+// Serves files, sample pictures and a few web pages. The client loads them by URL, not with an operation of the API.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { drawing, fonts } from './files/drawing'
@@ -31,9 +31,9 @@ const page = (title: string, text: string) =>
     </html>`
 
 /**
- * Adds the routes for files, drawings and web pages. Drawings and web pages need no session. For a file, the response
- * has HTTP status 401 without a session, and 404 if the file doesn't exist or the user may not read it. `employeeOf`
- * returns the signed-in user of a request, undefined without a session.
+ * Adds the routes for files, sample pictures and web pages. Only files need a session: without one, the response has
+ * HTTP status 401. If the file doesn't exist or the user may not read it, the status is 404. `employeeOf` returns the
+ * signed-in user of a request, undefined without a session.
  */
 export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
   const noScripts = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"

@@ -46,8 +46,8 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
   }
 
   /**
-   * Returns the types of the user's identity documents, without the document that is being edited. `certificateNo` is
-   * the key of the edited document, "" for a new one.
+   * Returns the types of the user's identity documents, except the type of the document with the key `certificateNo`.
+   * For "", returns all types.
    */
   const takenTypes = (user: Employee, certificateNo: string) =>
     documentsOf(user)
@@ -92,7 +92,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
       if (!(Object.keys(changes) as (keyof OwnProfile)[]).every((name) => body.has(name)))
         throw apiError('badRequest')
       if (changes.temAccountNo === masked(user.temAccountNo)) changes.temAccountNo = user.temAccountNo
-      // The number is still masked, so the user hasn't edited it, but the stored card has changed.
+      // The form has sent the masked card number that it had loaded, but the stored number has changed since then.
       else if (changes.temAccountNo.includes('*')) throw new ApiError('银行卡号已变动，请核对后再保存')
       assign(user, changes)
       return done('修改成功')

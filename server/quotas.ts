@@ -15,9 +15,9 @@ import type { World } from './world'
 
 export interface Quota {
   userId: string
-  /** the monthly amount */
+  /** the amount that the user receives for meals each month */
   quota: number
-  /** the amounts received so far */
+  /** the amounts that the user has received for meals so far */
   credits: { amount: number; time: string }[]
 }
 

@@ -8,7 +8,6 @@ import type { FieldsWith } from './fields'
 
 const errorTexts = {
   badRequest: '请求参数有误',
-  /** for unknown numbers, and for those that the user may not read */
   notFound: '单据不存在或无权查看',
   usedNumber: '申请单号无效或已使用，请重新提交',
   alreadyDecided: '该申请已有审批人处理，不能取消',
@@ -71,10 +70,10 @@ export function pageOf<T>(
 
 /**
  * Returns one page of the list `rows`: its rows (`items`, [] after the last page), and the length of the whole list
- * (`totalCount`). The request has the number of the page in `page`, by default 1, and the number of rows on a page in
- * `limit`. Throws `badRequest` unless both are positive whole numbers. Options:
- * - `name`: the name of the request's field with the page size, by default "limit"
- * - `limit`: the page size for requests without one, by default 10
+ * (`totalCount`). The request has the number of the page in `page`, by default 1, and the page size in `limit`. Throws
+ * `badRequest` unless both are positive whole numbers. Options:
+ * - `limit`: the page size if the request has none, by default 10
+ * - `name`: the request's field for the page size if it isn't `limit`, such as "pageSize"
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -87,8 +86,7 @@ export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
  * Returns whether an application belongs to the tab that the client has requested (`tab`). `stateTab` is the tab for
- * the application's state, such as `loanStates[state].tab`. The tab "0" (全部) contains all applications, and so does
- * an unknown or missing tab.
+ * the application's state, such as `loanStates[state].tab`. Always true if `tab` is "0" (全部), "" or unknown.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab

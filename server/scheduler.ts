@@ -8,19 +8,16 @@ export interface Scheduler {
    * "2024-05-01 09:30:00".
    */
   (run: (due: string) => void): void
-  /** Runs all functions that are due. The server calls this at the start of each request. */
+  /** Calls the functions passed to `later` whose delay has ended. The server does this at the start of each request. */
   catchUp(): void
-  /**
-   * Enables `later`. Before this, calls of `later` are ignored, so that the sample data keeps the states with which it
-   * was created.
-   */
+  /** Enables `later`. Until then, `later(run)` ignores `run`, so that the sample data keeps its initial states. */
   begin(): void
 }
 
 /**
  * Creates `world.later`, which simulates what banks, airlines and hotels do after a while. `later(run)` calls `run`
  * once, at the first request that comes after `delay` seconds. `run` must first check the state of the order or
- * application, which may have changed. `Scheduler` describes the details, and the other functions.
+ * application, which may have changed. `Scheduler` describes its other functions.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

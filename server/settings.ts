@@ -39,7 +39,7 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // If the client's code differs from the server's, the server refuses every decision on a flight.
+  // The server refuses all decisions on flights if its safe code differs from the client's.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
     throw new Error(
@@ -100,8 +100,8 @@ export function stop(message: string): never {
 }
 
 /**
- * Returns the result of `read`, such as `readSettings`. If `read` throws, prints only the error's message and ends the
- * process.
+ * Calls `read`, such as `readSettings`, and returns its result. If `read` throws an error, prints only the error's
+ * message and ends the process.
  */
 export function orStop<Settings>(read: () => Settings): Settings {
   try {

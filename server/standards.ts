@@ -17,7 +17,7 @@ export interface BookingItem {
   planeSpace?: string
   /** the price of the ticket, or the average price of a hotel night */
   price?: number
-  /** the `hotelCode` or `areaCode` of the hotel's city, by default a small city */
+  /** the `hotelCode` or `areaCode` of the hotel's city. Without a code, the maximum price for small cities applies. */
   cityCode?: string
 }
 
@@ -35,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum prices of a hotel night in yuan, in the order of `cityGroups`: 一线城市, 新一线城市, 其他城市. */
+/** The maximum price of a hotel night in 一线城市, 新一线城市 and 其他城市, for two kinds of travel standards. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }

@@ -6,6 +6,6 @@ if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell ||
 
 const { build, loadEnv } = await import('vite')
 await build({ logLevel: 'warn' })
-// The build also reads variables from `.env` files. Load them for the server too.
+// The server needs the variables that the build has read from `.env` files.
 process.env = { ...process.env, ...loadEnv('production', process.cwd(), ['VITE_', 'SAMPLE_SAFE_CODE']) }
 await import('./main')

@@ -31,7 +31,7 @@ export interface Company {
   orgName: string
   /** the settings that the client requests by name, such as `CompanySetting.loanTerm` */
   settings: Record<CompanySetting, string>
-  /** the forms that ask for accounting values, and the forms that ask for the cost department */
+  /** two lists: the forms that ask for accounting values, and the forms that ask for the cost department */
   scenes: Record<SceneSetting, Scene[]>
   /** the travel allowance for a day */
   allowance: number
@@ -97,8 +97,8 @@ export interface Receipt {
 }
 
 /**
- * The rows of a table. Only add rows at the end, because look-ups.ts has an index of the array. To delete rows, assign
- * a new array to the table.
+ * The rows of a table. `push` adds rows. To delete rows, assign a new array to the table, so that `look-ups.ts` creates
+ * a new index.
  */
 export interface Rows<Row> extends ReadonlyArray<Row> {
   push(...rows: Row[]): number
@@ -121,7 +121,7 @@ export interface Tables {
   flightOrders: Rows<BookedFlight>
   /** changes and refunds of tickets (`rech` in the API) */
   rechs: Rows<StoredRech>
-  /** the steps of each ticket's changes and refunds */
+  /** the history of each ticket's changes and refunds, with a row for each new state */
   rechSteps: Rows<RechStep & { passengerId: string }>
   policies: Rows<Policy>
   hotelOrders: Rows<BookedStay>

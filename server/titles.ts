@@ -16,7 +16,7 @@ function readTitle(body: Body<'compnayAdd'>) {
   return title
 }
 
-/** Fields that the form for invoice titles doesn't show. If they are empty in an edit, the stored texts stay. */
+/** Texts that the form for invoice titles doesn't show. `companyEdit` keeps a stored text if the request has none. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {

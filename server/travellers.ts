@@ -1,4 +1,4 @@
-// The people for whom a user can book: colleagues, each with the verdict of the travel standard, and other passengers.
+// The people for whom a user can book: colleagues and other passengers.
 import { limits } from '../src/rules/limits'
 import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
@@ -15,8 +15,8 @@ import type { Employee, Tables } from './tables'
 export type OwnedTraveller = Traveller & { ownerId: string }
 
 /**
- * Puts these employees at the top of the user's frequent travellers, in the order of `userIds`, and keeps the others
- * below. Ignores `""`, the id of passengers who aren't employees. Call it after a booking.
+ * Puts the employees `userIds` at the top of the user's frequent travellers, in the given order. The user's other
+ * frequent travellers stay below. Ignores `""`, the id of passengers who aren't employees. Call it after a booking.
  */
 export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
   const earlier = tables.frequent.get(user.userId) ?? []
@@ -24,7 +24,7 @@ export function addFrequentTravellers(tables: Tables, user: Employee, userIds: s
 }
 
 export const travellers = defineHandlers(({ tables, org }) => {
-  /** Returns a person as a picker shows them, with the verdict on the flight or hotel night in the request. */
+  /** Returns an employee's data, with the verdict on the flight or hotel night in the request. */
   const toBookablePerson = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {

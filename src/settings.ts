@@ -6,17 +6,17 @@ const variables = import.meta.env as Record<string, string | undefined>
 const text = (name: string, otherwise = ''): string => variables[`VITE_${name}`] || otherwise
 
 export interface Servers {
-  /** the API server, which also stores uploaded files */
+  /** the address of the API server, which also stores uploaded files */
   api: string
-  /** serves the promotion pages */
+  /** the address of the server that has the promotions */
   channel: string
-  /** serves the announcement pages */
+  /** the address of the server that has the announcements */
   platform: string
 }
 
 const clientOrigin = globalThis.location?.origin ?? ''
 
-/** Returns a full address: adds `https://` if there is no scheme, or the client's own origin to a path. */
+/** Completes an address: "example.com" gets `https://`, and the path "/api" gets the client's own origin. */
 function address(text: string): string {
   if (!text || /^https?:/i.test(text)) return text
   return text.startsWith('/') ? clientOrigin + text : `https://${text}`
@@ -32,7 +32,7 @@ const serversOf = (environment: string): Servers => ({
 })
 
 export const settings = {
-  /** the company's servers in each environment; the phone reports which environment the client runs in */
+  /** the company's servers in each environment */
   servers: {
     [Release.production]: serversOf('PRODUCTION'),
     [Release.acceptance]: serversOf('ACCEPTANCE'),
@@ -45,7 +45,7 @@ export const settings = {
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
   /** The client sends this code with each decision on a flight. The server must have the same code. */
   safeCode: text('SAFE_CODE', variables.SAMPLE_SAFE_CODE || 'SAMPLE01'),
-  /** the phone number of the customer service, which the pages of hotel orders show */
+  /** the phone number of the customer service */
   hotline: text('HOTLINE', '400-000-0000'),
   /** the phone number for questions about refunds of tickets */
   refundLine: text('REFUND_LINE', '400-000-0000'),

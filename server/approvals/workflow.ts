@@ -50,7 +50,7 @@ export interface SubmittedApplication {
 
 export interface Decision {
   passed: boolean
-  /** whether this approver is the last one in the application's route */
+  /** whether the application's last approver has made this decision */
   last: boolean
   by: Employee
   at: string
@@ -73,15 +73,15 @@ export interface WorkflowAdapter {
   row(no: string): SubmittedApplication | undefined
   /** Returns the ids of the users who may read the application besides its applicant and its approvers. */
   readers?(no: string): string[]
-  /** Called before an approver's decision is stored. Throws an error for the user if the decision isn't allowed. */
+  /** Throws an error for the user if an approver's decision isn't allowed. Called before the decision is stored. */
   checkDecision?(no: string, body: Body<'workflowApproval'>): void
-  /** Called with each approval and each rejection. Sets the application's new state. */
+  /** Sets the application's new state after an approver's decision. */
   onDecided(no: string, decision: Decision): void
   /** Marks an application as void. Called when the applicant has withdrawn or resubmitted the application. */
   onVoided?(no: string): void
 }
 
-/** One approver in the route of an application. */
+/** A step of an approval: its name, such as 部门经理审批, and its approver. */
 export interface Step {
   name: string
   userId: string
@@ -108,7 +108,7 @@ export interface ApprovalProcess {
   tasks: Task[]
   /** the user ids of all approvers who have had a task so far */
   assignees: string[]
-  /** the number of the new application if this one was rejected and resubmitted, otherwise [] */
+  /** the numbers of the applications that resubmit this one */
   resubmissions: string[]
   cancelledAt?: string
   /** only for loans that were requested with a business trip: the approval of the trip */
@@ -122,7 +122,7 @@ export interface AssignedTask {
 
 /** The approval workflow. In all functions `no` is the number of an application. */
 export interface Flow {
-  /** Registers the adapter of one kind of application. Called once for each kind, when the handlers are created. */
+  /** Adds a kind of application to the workflow. Call this once for each kind, when the server starts. */
   register(adapter: WorkflowAdapter): void
   /**
    * Starts the approval of a stored application: the first approver gets a task and a message. If the application
@@ -133,8 +133,8 @@ export interface Flow {
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
-   * Registers the loan `no`, which was approved with the business trip `tripNo`. The loan's history shows the approval
-   * of the trip. Store the loan first.
+   * Registers the stored loan `no`, which was approved together with the business trip `tripNo`. The loan needs no
+   * approval of its own, and its history shows the approval of the trip.
    */
   startApproved(no: string, tripNo: string): void
   /**
@@ -170,7 +170,7 @@ export interface Flow {
    */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
-  /** Throws the `notFound` error if the user may not read the application. An unknown number gives the same error. */
+  /** Throws `notFound` if the application is unknown or the user may not read it. */
   requireReadable(user: Employee, no: string): void
   /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
   history(no: string): ApprovalHistoryRecord[]

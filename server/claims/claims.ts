@@ -47,8 +47,8 @@ function createClaims(world: World) {
   const find = (no: string) => findClaim(tables, no)
 
   /**
-   * Returns the travel allowances whose amount an approver has changed, each with its new amount. `rows` has the
-   * allowances in the request.
+   * Compares the travel allowances in an approver's request (`rows`) with the stored ones. Returns each changed
+   * allowance with its new amount.
    */
   const changedAllowances = (
     claim: ClaimRow,
@@ -83,7 +83,7 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // The approver's own changes are already stored, so any difference means that their page is outdated.
+      // Approvers change allowances in an earlier request. If amounts still differ, the approver's page is outdated.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },

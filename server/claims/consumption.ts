@@ -30,9 +30,11 @@ const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
- * Converts a stored consumption record for responses. Adds the names of its owner and its cost department, its receipts
- * (`fileIds`), whether it is complete (`fillState`), and the number of the active claim that contains it (`reimNo`, ""
- * if there is none).
+ * Converts a stored consumption record for responses. Adds:
+ * - the names of the record's owner and cost department
+ * - `fileIds`: the record's receipts
+ * - `fillState`: whether the record is complete
+ * - `reimNo`: the number of the active claim that contains the record, "" if there is none
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world

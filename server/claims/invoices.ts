@@ -22,7 +22,7 @@ const party = (name: string, number: string): InvoiceParty => ({
   accountBank: '示例银行北京分行营业部 9000000000',
 })
 
-/** the kinds of invoices, by their number in the invoice's QR code */
+/** the kinds of invoices, by the second value in an invoice's QR code */
 const categories = {
   '01': InvoiceCategory.special,
   '04': InvoiceCategory.ordinary,
@@ -36,12 +36,11 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Creates the data of a simulated invoice. `buyer` is the name of the company. `typed` has the fields that the user has
- * typed or scanned: `date` is a day such as "2024-05-01", and `amount` is without tax. The result's `summaryAmount`
- * includes 6% tax.
+ * Creates the data of a simulated invoice for the company with the name `buyer`. `typed` has the fields that the user
+ * has typed or scanned: `date` as "2024-05-01", and `amount` without tax. The result's `summaryAmount` includes 6% tax.
  *
- * `seller` and `goods` are names. By default they depend on the last digit of the invoice's number: a hotel for 1, a
- * restaurant for 2, otherwise a stationery shop.
+ * The last parameter has the names of the seller and the goods. By default the last digit of the invoice's number
+ * decides: a hotel for 1, a restaurant for 2, otherwise a stationery shop.
  */
 export function invoiceData(
   buyer: string,
@@ -77,8 +76,8 @@ const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 
 /**
- * Returns the consumption records that use a receipt. Faster than `linesWith` for many receipts, because it creates an
- * index. The index isn't updated, so pass a new copy of the records in each request: `{ lines: [...tables.lines] }`.
+ * Returns the consumption records that use a receipt, from an index. The index isn't updated when a record changes, so
+ * pass a new copy of the records in each request: `{ lines: [...tables.lines] }`.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 const activeClaimsWithFile = (tables: Tables, fileId: string) =>
@@ -113,11 +112,11 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether a consumption record or an active claim already uses the invoice of the receipt `fileId`, even if a
- * colleague has scanned the invoice too. `ignoredLineIds` has the ids of records that don't count: the record that is
- * being saved, or the records of the claim that is being submitted.
+ * Returns whether the invoice of a receipt is already used in a consumption record or an active claim, by the user or
+ * by a colleague. `ignoredLineIds` has the ids of records that don't count: the record that is being saved, or the
+ * records of the claim that is being submitted.
  *
- * Returns false for a picture that is no invoice, because pictures can be used several times, and for an unknown id.
+ * Returns false for an unknown id, and for a picture that is no invoice: pictures can be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ignoredLineIds: string[]): boolean {
   const same = sameInvoice(tables, fileId)
@@ -128,11 +127,11 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ignoredLineIds: st
 }
 
 /**
- * Gives a receipt to the colleague who has taken over its consumption record. The colleague gets a copy if the giver
- * still uses the receipt in another record or in an active claim. Returns the id of the colleague's receipt: store this
- * id in the record in place of `fileId`. An unknown id is returned unchanged.
+ * Gives a receipt to the colleague who has taken over its consumption record. If the receipt is also used in another
+ * record of the giver or in an active claim, the colleague gets a copy.
  *
- * Before the call, store the colleague as the record's owner (`applyBy`). Otherwise the colleague always gets a copy.
+ * Before the call, make the colleague the record's owner (`applyBy`): otherwise the colleague always gets a copy. After
+ * the call, store the returned receipt id in the record. An unknown `fileId` is returned unchanged.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
@@ -220,7 +219,7 @@ export const invoices = defineHandlers((world) => {
     return ok(toInvoice(receipt))
   }
 
-  /** Stores an uploaded picture as a receipt and returns the receipt. A retry returns the stored one. */
+  /** Returns the receipt of an uploaded picture. Creates the receipt if there is none yet. */
   function register(user: Employee, fileKey: string): Receipt {
     const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
     if (stored) return stored

@@ -25,10 +25,10 @@ export function allowanceFor(start: string, end: string, standard: number) {
 }
 
 /**
- * Calculates the travel allowances for a claim with the consumption records `lines`. `standard` is the amount for one
- * day. Returns one allowance for each person who has travelled by plane, train or coach, [] if nobody has.
+ * Calculates the travel allowances for a claim with the consumption records `lines`: one for each person who has
+ * travelled by plane, train or coach. `standard` is the amount for one day.
  *
- * An allowance covers the days from the person's first outward journey to their last return. Its amount is 0 if there
+ * An allowance covers the days from the person's first outward journey to their last return. The amount is 0 if there
  * is no outward journey or no return. The caller adds the allowance's id (`recordId`).
  */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
@@ -42,7 +42,7 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   return Array.from(people, ([userId, userName]) => {
     const own = journeyLines.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
     const travelStartTime = own.find(({ tripDir }) => tripDir === TripDirection.there)?.lineDate ?? ''
-    // A return before the first outward journey belongs to an earlier trip.
+    // A return before the first outward journey doesn't count, because it belongs to an earlier trip.
     const isReturn = ({ tripDir, lineDate }: LineRow) =>
       tripDir === TripDirection.back && lineDate >= travelStartTime
     const travelBackTime = own.findLast(isReturn)?.lineDate ?? ''

@@ -27,13 +27,13 @@ const text = (y: number, size: number, value: string) =>
   value && `<text x="50%" y="${y}" font-size="${size}" text-anchor="middle">${escape(value)}</text>`
 
 /**
- * Returns a picture as SVG text: a coloured area with `title` in the middle, and `line` below it in smaller letters. By
- * default `title` is `name`, and `line` is empty. `name` also decides the colours. `width` and `height` are in pixels.
+ * Returns an SVG picture: a coloured area with `title` in the middle, and `line` below it in smaller letters. The
+ * colours depend on `name`, which is also the default title. `width` and `height` are in pixels.
  */
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const hash = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
   const [light, dark] = inTurn(colours, hash)
-  // Pages may crop the picture to a square. Long titles get smaller letters, so that they still fit.
+  // Long titles get smaller letters, so that they fit even if a page crops the picture to a square.
   const size = Math.round(Math.min(height / 9, (width * 0.64) / title.length))
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +

@@ -32,7 +32,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // A rejected claim still shows pictures whose receipts were deleted: find these pictures by `resourcePath`.
+      // Compare `resourcePath`, because the receipts of a rejected claim may have been deleted.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

@@ -96,7 +96,7 @@ export const flightBooking = defineHandlers((world) => {
       const bookedTwice = order.passengers.find(({ userId }) =>
         booked.some((ticket) => ticket.userId === userId),
       )
-      // A warning: the user can confirm it, and the client then continues with `flyOrderCreate`.
+      // The client shows this message as a question. If the user confirms, the client books the flight anyway.
       if (bookedTwice)
         throw new ApiError(`${bookedTwice.name}已预订该航班，是否继续下单？`, RetCode.needsConfirmation)
       return done()

@@ -47,13 +47,11 @@ function createTicketReader(world: World) {
   const { tables, clock } = world
   const orders = createFlightOrders(world)
 
-  /** Returns the user's own order. Throws if there is none with this number. */
   const ownOrder = (user: Employee, no: string): BookedFlight => {
     const order = orders.find(no)
     if (order?.userId !== user.userId) throw apiError('notFound')
     return order
   }
-  /** Returns the passengers with these ticket numbers. Throws if a ticket isn't in the order. */
   const passengersOf = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
     ticketNos.map((ticketNo) => {
       const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)

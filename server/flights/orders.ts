@@ -31,7 +31,7 @@ export interface BookedFlight {
   overProfDesc: string
   acntDeptId: string
   accounting: OrderAccounting[]
-  /** the flight that was booked; missing in one sample order, to try the pages without it */
+  /** the booked flight. Only one sample order has none, to try the pages with incomplete data. */
   segment?: ChangedFlight
   passengers: BookedPassenger[]
 }
@@ -87,8 +87,9 @@ export const mayReadFlight = (
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /**
- * Throws an error for the user if an approver's decision (`body`) has a wrong `applyType` or `safeCode`. Pass the right
- * values: 'order' for a flight order or 'change' for a change of tickets, and `settings.safeCode`.
+ * Throws an error for the user unless an approver's decision (`body`) contains the expected values:
+ * - `applyType`: 'order' for a flight order, 'change' for a change of tickets
+ * - `safeCode`: the server's `settings.safeCode`
  */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
@@ -103,8 +104,8 @@ export function checkSafeCode(
  * Creates the functions for flight orders:
  * - `find(no)` returns an order, undefined for an unknown number.
  * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns the order. The
- *   tickets are issued some time after the approval, unless the flight has departed by then.
- * - `adapter` connects flight orders to the approval workflow: booking.ts registers it there.
+ *   tickets are issued some time after the approval, unless the flight has already departed.
+ * - `adapter` is the `WorkflowAdapter` of flight orders, which booking.ts registers.
  *
  * For sample data only:
  * - `place(draft, { at, route })` sets the time of the order and its approvers.
@@ -114,7 +115,6 @@ export function checkSafeCode(
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
 
-  /** Sets the state of an order's insurance policies. Policies that aren't `underWay` remain unchanged. */
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)
       movePolicies(tables, passengerId, [PolicyState.underWay], to)
@@ -157,7 +157,6 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** Sets the final state of an order without tickets (`status`) and of its insurance policies (`policies`). */
   function endOrder(
     order: BookedFlight,
     status: FlightOrderState,

@@ -25,7 +25,7 @@ import { hasDeparted, type TimetableFlight } from './timetable'
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** the fare of the new flight; missing in a refund, and until the user has chosen a flight */
+  /** the fare of the new flight, if there is one */
   newFare?: number
   fee: number
   /** the amount that a change costs, or that a refund pays back */
@@ -51,8 +51,8 @@ export interface StoredRech {
 }
 
 /**
- * Returns all changes or all refunds (`kind`) of a passenger's ticket, newest first, rejected ones included. Each item
- * has the change or refund (`rech`) and its data for this ticket (`ticket`).
+ * Returns all changes or all refunds of a passenger's ticket, newest first, even rejected ones. Each item has the
+ * change or refund (`rech`), and its fares and fee for this ticket (`ticket`).
  */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
   rechsOfPassenger(tables, passengerId)
@@ -64,8 +64,9 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the current flight (`segment`) of a passenger's ticket, and the fare without taxes (`fare`). `changed` is
- * true if the ticket was changed to this flight. Ignores changes in progress, and refunds.
+ * Returns the current flight of a passenger's ticket (`segment`) and its fare without taxes (`fare`). `changed` is true
+ * if the ticket was changed to this flight. A change in progress doesn't count yet. For a refunded ticket, returns its
+ * last flight.
  */
 export function currentTicket(
   tables: Tables,
@@ -81,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the tickets of an order, without refunded ones. Each has the fields of `currentTicket` and the passenger's
- * `userId`. Also returns the tickets of a cancelled order.
+ * Returns the tickets of an order that weren't refunded, even if the order was cancelled. Each has the passenger's
+ * `userId`, the current flight (`segment`), its `fare`, and whether the ticket was `changed` to this flight.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -99,9 +100,8 @@ const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicySta
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
-/** Returns the fare of a passenger: children pay half of `parPrice`. */
-const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
-  type === PassengerType.child ? parPrice / 2 : parPrice
+const fareFor = ({ type }: BookedPassenger, adultFare: number) =>
+  type === PassengerType.child ? adultFare / 2 : adultFare
 
 /**
  * Calculates what it costs to change a passenger's ticket to another flight, but stores nothing. `target` is a cabin of
@@ -185,7 +185,6 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
         movePolicies(tables, passenger.passengerId, from, to)
   }
 
-  /** Completes the refund of tickets and of their insurance policies. */
   function completeRefund(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)

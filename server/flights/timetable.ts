@@ -27,10 +27,8 @@ interface Departure {
   meal?: boolean
   stops?: number
   codeShare?: boolean
-  /** departs from the second airport, if the city has two */
-  fromSecond?: boolean
-  /** arrives at the second airport, if the destination has two */
-  toSecond?: boolean
+  fromSecondAirport?: boolean
+  toSecondAirport?: boolean
   otherPlane?: boolean
   economyOnly?: boolean
 }
@@ -40,15 +38,15 @@ const departures: Departure[] = [
   { airline: 'XB', time: '07:30', discount: 0.75, meal: true },
   { airline: 'XA', time: '08:30', discount: 0.85, meal: true },
   { airline: 'XC', time: '10:15', discount: 0.6, stops: 1 },
-  { airline: 'XB', time: '12:40', discount: 0.7, fromSecond: true },
+  { airline: 'XB', time: '12:40', discount: 0.7, fromSecondAirport: true },
   { airline: 'XA', time: '14:20', discount: 0.65, codeShare: true },
-  { airline: 'XC', time: '16:05', discount: 0.8, toSecond: true },
+  { airline: 'XC', time: '16:05', discount: 0.8, toSecondAirport: true },
   { airline: 'XB', time: '18:30', discount: 1, otherPlane: true },
   { airline: 'XA', time: '20:45', discount: 0.5 },
   { airline: 'XC', time: '23:10', discount: 0.45, economyOnly: true },
 ]
 
-/** The factor for the cheapest fare on each day of the week, starting with Sunday. */
+/** The factor for the cheapest fare on each weekday, from Sunday to Saturday: 0.9 makes it 10% cheaper. */
 const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
 
 export const cabinNames: Record<CabinType, string> = {
@@ -119,8 +117,8 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   const arrival = hour * 60 + minute + minutes
 
   const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${twoDigits(index + 1)}`
-  const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]!
-  const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]!
+  const dpt = from.airports[departure.fromSecondAirport ? 1 : 0] ?? from.airports[0]!
+  const arr = to.airports[departure.toSecondAirport ? 1 : 0] ?? to.airports[0]!
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
   const cabins = cabinsOf(full, departure, dayFactors[parseMoment(deptDate)!.getDay()]!)

@@ -22,7 +22,7 @@ import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
-/** Returns `text` if it is a JSON object that has only texts, as a `PlanNotice` does. Otherwise returns "". */
+/** Returns `text` if it is a JSON object whose values are all strings, otherwise "". */
 function noticeOrEmpty(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)
@@ -52,7 +52,7 @@ function readOrder(
   if (arrival <= clock.now()) throw new ApiError('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
   if (guests.length < rooms) throw new ApiError(`请至少添加${rooms}个入住人`)
-  // A client may round the total differently: accept a difference of 0.01, and a little more for inexact decimals.
+  // Accept a rounding difference of 0.01. The limit is slightly higher because of floating-point errors.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
     throw new ApiError('房价已变动，请重新查询')
 

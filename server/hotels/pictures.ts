@@ -69,8 +69,8 @@ const scenes: Record<string, (colours: Colours, variant: number) => string> = {
 }
 
 /**
- * Returns a picture of a hotel as SVG text, undefined for an unknown name. The name "hotel-10101001-outside-7" has the
- * hotel's id, the name of a drawing in `scenes`, and the picture's size, which is ignored.
+ * Returns a picture of a hotel as SVG text, undefined for an unknown name. "hotel-10101001-outside-7" is the drawing
+ * `outside` of the hotel 10101001. The last number is ignored.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

@@ -1,4 +1,4 @@
-// The guarantee and prepayment rules of rate plans. Their dates depend on the day of arrival.
+// The guarantee and prepayment rules of rate plans.
 import type { GuaranteeRule, PrepayRule } from '../../src/shared/records/hotel'
 import { addDays } from '../clock'
 
@@ -24,8 +24,8 @@ const guarantee = (id: string, description: string, rule: Partial<GuaranteeRule>
 })
 
 /**
- * Returns all guarantee rules, with their dates for a stay that begins on `arrivalDate` ("2024-05-01"). A rate plan
- * refers to its rule by the id, such as "G1".
+ * Returns all guarantee rules. A rate plan has the id of its rule, such as "G1". `arrivalDate` is the first day of the
+ * stay ("2024-05-01"): one of the rules allows a free cancellation until the day before.
  */
 export const guaranteeRules = (arrivalDate: string): GuaranteeRule[] => [
   guarantee('G1', '需担保首晚房费，担保后不可变更或取消。'),
@@ -77,8 +77,8 @@ const prepay = (id: string, description: string, rule: Partial<PrepayRule>): Pre
 const someDay = { changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 } as const
 
 /**
- * Returns all prepayment rules, with their dates for a stay that begins on `arrivalDate` ("2024-05-01"). A rate plan
- * refers to its rule by the id, such as "Y1".
+ * Returns all prepayment rules. A rate plan has the id of its rule, such as "Y1". `arrivalDate` is the first day of the
+ * stay ("2024-05-01"): one of the rules allows a free cancellation until the day before.
  */
 export const prepayRules = (arrivalDate: string): PrepayRule[] => [
   prepay('Y1', '预付后不可变更或取消。', {}),

@@ -21,10 +21,11 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the dates of the stay in a request. Throws `badRequest` if a date is missing or invalid. Throws an error for
- * the user if the stay begins in the past, has no night, or has more than `maxNights` nights:
- * - `code` is the `retCode` of this error, by default `refused`.
- * - `noNightText` is the message for a stay without a night.
+ * Returns the dates of the stay in a request. Throws an error for the user if a date is missing or invalid, or if the
+ * stay begins in the past, has no night, or has more than `maxNights` nights.
+ *
+ * `code` replaces the error's code `refused`, except for missing and invalid dates. `noNightText` replaces the text for
+ * a stay without a night.
  */
 export function readStay(
   clock: Clock,
@@ -97,7 +98,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
     )
 }
 
-/** Returns the phone's position (`here`) and the radius of the search in metres. 0 stands for no radius. */
+/** Returns the phone's position, undefined if unknown, and the radius of the search in metres, 0 if unlimited. */
 function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: number } {
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]

@@ -7,7 +7,7 @@ import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'
 
-/** The fields of a sample loan, claim or trip from which `seedApproval` creates its approval. */
+/** The fields of a sample loan, claim or trip that describe its approval. */
 export interface SeedApproval<State extends LoanState = LoanState> {
   /** how many days before the server's start the application was submitted */
   days: number
@@ -15,7 +15,7 @@ export interface SeedApproval<State extends LoanState = LoanState> {
   state: State
   /** the approvers after the applicant's director */
   furtherApprovers?: Step[]
-  /** the approver's comment on the last decision */
+  /** the last approver's comment, such as the reason for a rejection */
   opinion?: string
 }
 
@@ -32,12 +32,11 @@ export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): 
 ]
 
 /**
- * Starts the approval of the sample application `no`, and makes the decisions that lead to `state`. For example, the
- * last approver rejects the application if `state` is `sentBack`, and makes no decision if `state` is `open`.
- * Does nothing for a draft.
+ * Creates the approval of the sample application `no`, with the decisions that fit its `state`. Does nothing for a
+ * draft.
  *
- * Before the call, add the application to its table. After the call, set the application's state, because decisions
- * don't lead to later states such as `paying`.
+ * Add the application to its table before the call. Set the application's state after the call, because decisions alone
+ * don't lead to a state such as `paying`.
  */
 export function seedApproval(
   { flow, clock, org }: World,
@@ -49,7 +48,7 @@ export function seedApproval(
   flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, furtherApprovers) })
   const isOpen = isOneOf(state, LoanState.open, LoanState.passedOn)
   const timeOf = (step: number) => clock.at(-days, `${11 + step}:20:00`)
-  // The director is an approver too, so one approver hasn't decided yet after this loop.
+  // Approve all steps but the last. The director's step comes before those of `furtherApprovers`.
   for (const step of furtherApprovers.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
   if (state === LoanState.voided) return flow.cancel(no, timeOf(0))
   const passed = !isRejected(state)

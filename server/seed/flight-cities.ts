@@ -1,7 +1,7 @@
 // The cities with an airport, in the order in which all lists show them. The first eight are the popular cities.
 //
-// CTU 成都 四川 双流机场 TFU:天府机场 is a city's code, its name, its province and its airports. The first airport has
-// the city's code. The province is "-" for cities such as 北京, which are provinces themselves.
+// `CTU 成都 四川 双流机场 TFU:天府机场` is a city's code, its name, its province and its airports. The first airport
+// has the city's code. The province is "-" for cities such as 北京, which are provinces themselves.
 import type { Airport } from '../../src/shared/records/flight'
 import { cities } from './cities'
 

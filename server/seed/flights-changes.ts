@@ -17,7 +17,7 @@ interface Seed {
   /** which passengers of the flight order: 1 is the first */
   passengers: number[]
   state: RechState
-  /** the day of the new flight, counted from the server's start; by default 8 */
+  /** how many days after the server's start the new flight departs, by default 8 */
   day?: number
   /** how many minutes before the server's start the change or refund was requested; by default 36 hours */
   age?: number
@@ -126,12 +126,12 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // Only changes that have been sent need an approval. Refunds need none.
+    // Refunds need no approval. Changes in the states `sending` and `notSent` haven't reached the approver.
     const needsApproval = kind === 'change' && first === RechState.open
     if (needsApproval) flow.start(rechNo, { at: rech.createAt })
     if (needsApproval && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The approver's decision has already set the first state in `next`: skip that state.
+    // If an approver has decided, the state `next[0]` is already set: skip it.
     for (const [index, step] of (needsApproval ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)

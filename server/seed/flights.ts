@@ -1,5 +1,4 @@
-// The sample flight orders: one for each state, and some for special cases on the pages. `no: 1018` stands for the
-// order F20241018.
+// The sample flight orders, at least one for each state. `no: 1018` stands for the order F20241018.
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
@@ -28,7 +27,7 @@ interface Seed {
   insState?: PolicyState
   /** how many minutes before the server's start the order was placed */
   age?: number
-  /** the day of the flight, counted from the server's start */
+  /** how many days after the server's start the flight departs, by default 7 */
   day?: number
   /** which of the ten flights of the day: 1 is the first, 3 the default */
   flight?: number

@@ -18,7 +18,7 @@ interface Seed {
   guests?: string[]
   /** how many minutes before the server's start the order was placed */
   age?: number
-  /** the day of arrival, counted from the server's start */
+  /** how many days after the server's start the guests arrive, by default 6 */
   day?: number
   nights?: number
   rooms?: number

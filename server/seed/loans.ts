@@ -139,7 +139,7 @@ const others: Seed[] = [
 /** Adds the sample loans, with their approvals and repayments. Call it after `seedPeople`. */
 export function seedLoans(world: World): void {
   const { tables, clock, org } = world
-  /** the numbers of some repayments, by the loan's `no`: 107 → P20240101 */
+  /** the repayment numbers by the loan's `no`: 107 → P20240101. For all other loans the number is generated. */
   const repayNos = new Map(
     [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
   )

@@ -2,8 +2,8 @@ import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
 /**
- * Adds sample messages for u-1001, such as reminders and an announcement. The functions that add the sample
- * applications and orders also add messages about them.
+ * Adds sample messages for u-1001, such as reminders and an announcement. Further messages are added with the sample
+ * applications and orders.
  */
 export function seedMessages({ messages, clock }: World): void {
   const postSystem = (days: number, text: string, subType?: Subject, bizNo = '') =>

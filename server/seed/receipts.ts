@@ -15,7 +15,7 @@ const kinds = [
   [InvoiceCategory.electronic, '增值税电子普通发票'],
 ] as const
 
-/** The optional fields are set only if the invoice must match a sample consumption record. */
+/** A sample invoice. Set the optional fields only if the invoice must match a consumption record. */
 interface Seed {
   /** the amount without tax */
   amount: number

@@ -9,11 +9,11 @@ import type { World } from '../world'
 export interface RecordSeed extends Partial<LineRow> {
   item: CostKind
   amount: number
-  /** how many days before the server's start the cost arose */
+  /** how many days before the server's start the money was spent */
   days: number
-  /** for journeys: 'there' is from 北京 to 上海, 'back' is from 上海 to 北京 */
+  /** for flights, trains and coaches: 'there' is from 北京 to 上海, 'back' is from 上海 to 北京 */
   direction?: 'there' | 'back'
-  /** true if the company has paid; by default the employee has */
+  /** true if the company has paid, false (the default) if the employee has paid */
   company?: boolean
   /** the user ids of the consumers besides the record's owner */
   withUsers?: string[]
@@ -72,8 +72,8 @@ function details(
  * Adds a consumption record to the sample data, and returns it. `lineId` is the new record's id, and `applyBy` the id
  * of the user who owns the record.
  *
- * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the cost arose
- * (`days`). All other fields are optional: by default they get sample values that fit the cost kind.
+ * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the money was
+ * spent (`days`). All other fields are optional: by default they get sample values that fit the cost kind.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

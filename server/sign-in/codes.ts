@@ -6,7 +6,7 @@ import type { FieldsWith } from '../fields'
 import type { Send } from '../outbox'
 import { ApiError } from '../responses'
 
-/** `createSms` describes these functions. */
+/** The functions for SMS codes, explained at `createSms`. */
 export interface Sms {
   send(action: SmsPurpose, loginNo: string): string
   check(action: SmsPurpose, loginNo: string, proof: FieldsWith<'msgKey' | 'msgCode'>): void
@@ -66,7 +66,7 @@ export function createSms(clock: Clock, sendMessage: Send): Sms {
   }
 }
 
-/** `createCaptcha` describes these functions. */
+/** The functions for captchas, explained at `createCaptcha`. */
 export interface Captcha {
   create(): { charset: string; img: string; captchaKey: string }
   check(key: string, text: string): void

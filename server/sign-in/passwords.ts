@@ -1,7 +1,7 @@
 // Stores the passwords of users as salted hashes.
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
-/** `createPasswords` describes these functions. */
+/** A store of passwords, explained at `createPasswords`. */
 export interface Passwords {
   matches(userId: string, text: string): Promise<boolean>
   set(userId: string, text: string): Promise<void>

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 
-/** `createSessions` describes these functions. */
+/** A store of sessions, explained at `createSessions`. */
 export interface Sessions {
   open(userId: string): string
   userOf(token: string): string | undefined

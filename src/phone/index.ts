@@ -75,10 +75,10 @@ export function startPhone(setup: Setup): void {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn
     if (change !== 'back') {
-      // The user has signed out, or another user has signed in. The sign-in page closes all other pages.
+      // The session has ended or belongs to another user: open the sign-in page, which closes all other pages.
       if (!isSignIn) openPage(pageConfig.ended[change], false)
     } else if (isSignIn) {
-      // The same user has signed in again: replace the sign-in page by home.
+      // The user has signed in: replace the sign-in page by home.
       openPage(pageConfig.home, false)
       navigatorOf(top).pop()
     }
@@ -90,7 +90,7 @@ export function startPhone(setup: Setup): void {
   openFirstPage(requested && addressFrom(requested), hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
   const loads = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
-  // Prefetching would delay the first frame, so wait for this frame.
+  // Prefetch only after the first frame has been rendered, so as not to delay this frame.
   addEventListener('load', () => void afterFrame().then(() => prefetch(loads)))
 }
 

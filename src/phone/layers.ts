@@ -12,7 +12,7 @@ interface PageLayers {
 }
 const pages = new WeakMap<PageInstance, PageLayers>()
 
-/** Returns the outermost elements that `area` covers from top to bottom: `element` itself, or elements inside it. */
+/** Returns [element] if `area` covers the element's whole height, otherwise the covered elements inside `element`. */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
   if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []
@@ -41,12 +41,12 @@ function updateInert(pageLayers: PageLayers): void {
 }
 
 /**
- * Call it in the setup of a page or widget that shows a layer, such as a sheet or a dialog, over the page. `layer`
- * returns the layer's element while the layer is open, and otherwise null or undefined.
+ * Makes the elements below a layer, such as a sheet or a dialog, inert while the layer is open: they can't be tapped or
+ * get the focus. Call `useLayer` in the setup of the page or widget that shows the layer. `layer` returns the layer's
+ * element while the layer is open, and otherwise null or undefined.
  *
- * While the layer is open, the elements that it covers are inert: they can't be tapped or get the focus. The layer gets
- * the focus, so that screen readers read its name. But if the user is typing in a field that the layer doesn't cover,
- * the field keeps the focus. When the layer closes, the focus returns to where it was.
+ * When the layer opens, it gets the focus, so that screen readers read its name. But if the user is typing in a field
+ * that the layer doesn't cover, the field keeps the focus. When the layer closes, the focus returns to where it was.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
@@ -66,7 +66,7 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // When the user comes back to this page, `lastFocused` gets the focus: it mustn't be in the closed layer.
+        // An element of the closed layer can't get the focus again: remember the element that had it before.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -28,7 +28,7 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
   retryStalled()
   if (!urgentLoads++) idle = new Promise((run) => (setIdle = run))
   try {
-    // Try twice: the first error may come from an earlier request, which `prefetch` has sent.
+    // Try again after an error: the failed request may be an old one that `prefetch` had sent.
     return await load().catch(load)
   } catch (error) {
     await loadErrorHandler()
@@ -55,7 +55,7 @@ export function lazy<T>(load: Load<T>): Load<T> {
   return () => fetchNow(load)
 }
 
-/** Returns a component whose code is loaded when it is first shown, if it hasn't been prefetched by then. */
+/** Returns a component whose code is loaded when the component is first shown, or earlier by `prefetch`. */
 export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 

@@ -59,7 +59,7 @@ function copyBySelection(text: string): boolean {
   const focused = document.activeElement
   const field = document.createElement('textarea')
   field.value = text
-  // A read-only field opens no keyboard, and a fixed one doesn't scroll the page.
+  // `readOnly` keeps the phone's keyboard closed, and the position `fixed` keeps the page from scrolling.
   field.readOnly = true
   field.style.position = 'fixed'
   document.body.append(field)

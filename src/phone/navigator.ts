@@ -36,7 +36,7 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
-/** the page from the browser's address (`?page=…`). If the user has to sign in, this page opens again afterwards. */
+/** the page from the browser's address (`?page=…`). If the user has to sign in, home reopens this page afterwards. */
 let requestedPage: PageInstance | undefined
 /** the address of the page that opens as soon as home has loaded the user's data; "" if there is none */
 let waitingAddress = ''
@@ -44,13 +44,11 @@ let waitingAddress = ''
 const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || path === pageConfig.signIn
 
 /**
- * Opens the first page when the client starts:
- * - Without an `address`: home, or the sign-in page if nobody is signed in.
- * - With an `address`: the page at this address, even if nobody is signed in. For a signed-in user, home is below this
- *   page.
+ * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. Without an
+ * `address`, opens home, or the sign-in page if nobody is signed in.
  *
- * Pass false as `hasUserData` if the phone hasn't stored the signed-in user's data yet. Home then opens first, loads
- * the data, and opens the page at `address`.
+ * For a signed-in user, home is below the page at `address`. If `hasUserData` is false, the phone hasn't stored this
+ * user's data yet: home then opens first, loads the data, and opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -206,14 +204,15 @@ function forgetOpened(page: PageInstance): void {
 /**
  * Creates `phone.navigator` for a page:
  * - `push({ address })` opens another page on top, such as "components/main/search?type=travel".
- * - `pop()` and `close()` close this page, even if other pages are on top of it. An embedded page closes together with
- *   its host.
- * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
- * - `openRequestedPage()` opens the page from the browser's address (`?page=…`), if this page is still waiting for the
- *   user's data. Home calls this function when it has stored the data.
+ * - `pop()` and `close()` close `page`, even if other pages are on top of it. An embedded page closes together with its
+ *   host.
+ * - `finishAll()` closes all pages above home, except those that were opened in the current turn. So `page` can first
+ *   open the next page and then close all others.
+ * - `openRequestedPage()` is for home, when it has loaded the user's data. If the page from the browser's address
+ *   (`?page=…`) was waiting for the data, it opens now.
  *
- * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. A closed page can still call these
- * functions in the turn in which it was closed. After that they do nothing.
+ * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. All functions do nothing after the turn
+ * in which `page` was closed.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -223,7 +222,7 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Only this page may receive the new page's result: not its host, and not the host's other tabs.
+      // Clear `lastOpened` of the host and all its tabs, so that only this page receives the new page's result.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
     },

@@ -2,20 +2,23 @@
 import type { AppLists } from './types'
 
 export interface PageConfig {
-  /** a path without parameters, such as "login-mv" */
+  /** the path of the sign-in page, such as "login-mv" */
   signIn: string
   /**
-   * the addresses of the sign-in page with a notice: `out` if the user has signed out in another window, `in` if
+   * the address of the sign-in page after a change in another window: `out` if the user has signed out there, `in` if
    * another user has signed in there
    */
   ended: Record<'out' | 'in', string>
-  /** a path without parameters, such as "components/main/main-mv" */
+  /** the path of the home page, such as "components/main/main-mv" */
   home: string
   /** the address of the taxi page */
   taxi: string
   /** functions that return the address of a list: `lists.orderList(params)` for the orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
-  /** the storage key of the application that the user resubmits, by kind: `reim` is for claims */
+  /**
+   * the storage key of the rejected application that the user is resubmitting: a trip application (`travel`), a claim
+   * (`reim`) or a loan (`loan`)
+   */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }
 

@@ -1,4 +1,4 @@
-// Creates the `Phone` object of each page, when the page first needs it.
+// Creates the phone of each page: the object with which the page opens pages, shows dialogs and sends requests.
 import { onScopeDispose } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'

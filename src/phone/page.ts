@@ -30,9 +30,9 @@ export interface PageInstance {
     selected: boolean
     inView: boolean
   }
-  /** the path of the page that this page opened last, or "" (see `Phone.lastOpened`) */
+  /** the path of the page that this page opened last, or "" if there is none */
   lastOpened: string
-  /** "closing": the page was closed in the current turn, and can still open other pages until this turn ends */
+  /** A closed page is "closing" until the current turn ends, so that it can still open the next page. */
   life: 'open' | 'closing' | 'closed'
 }
 

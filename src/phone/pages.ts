@@ -13,11 +13,11 @@ const loaded = new Map<string, Component>()
 let samples: Samples = async () => ({})
 
 /**
- * Sets which pages exist. Call it before the first page opens. All paths have the form "components/main/search".
- * - `pages` has a function for each path that loads the page's code, such as `() => import('./search.vue')`.
- * - `first` has the component of the sign-in page, by its path. This page opens before the elements of
- *   `elements/more.ts` are loaded, so it can't use them.
- * - `loadSamples` loads the pages' sample data for the panel. By default the panel lists no pages.
+ * Sets which pages exist, by their paths. Call it before the first page opens.
+ * - `pages` has the functions that load each page's code: `{ 'components/main/search': () => import('./search.vue') }`.
+ * - `first` has the sign-in page, whose code is loaded already: `{ 'login-mv': SignIn }`. This page can't use the
+ *   elements of `elements/more.ts`, which are loaded later.
+ * - `loadSamples` loads the pages' sample data for the page list in the panel. Without it, this list is empty.
  */
 export function installPages(
   pages: Pages,
@@ -51,6 +51,8 @@ export async function prefetchPage(path: string): Promise<Component> {
 
 /**
  * Loads the code of a page that the user is waiting for, and resolves to its component. Prefetching pauses meanwhile.
- * Throws if loading fails twice. If the server has a newer release, first asks the user to reload the client.
+ *
+ * Throws if loading fails twice. If the server then has a newer release, the user is asked to reload the client before
+ * the function throws.
  */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

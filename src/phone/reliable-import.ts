@@ -3,13 +3,9 @@
 
 /** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
-/**
- * the addresses of scripts whose download or import has failed. `refetch` requests these scripts again, without the
- * browser's cache.
- */
+/** the addresses of scripts that couldn't be loaded or run: the next request for them bypasses the browser's cache */
 const needsFetch = new Set<string>()
-/** the addresses of files whose code is running: these files are never requested again */
-const imported = new Set<string>()
+const importedFiles = new Set<string>()
 
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
@@ -28,11 +24,11 @@ export async function importReliably<T>(
   await Promise.all(addresses.map(loadFile))
   try {
     const code = await load()
-    for (const address of addresses) imported.add(address)
+    for (const address of addresses) importedFiles.add(address)
     return code
   } catch (error) {
     for (const address of addresses) {
-      if (isStyle(address) || imported.has(address)) continue
+      if (isStyle(address) || importedFiles.has(address)) continue
       files.delete(address)
       needsFetch.add(address)
     }
@@ -96,11 +92,10 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when the user has waited too long for some code, because its request may hang. The next call of
- * `retryStalled` then requests all files again that are still loading.
+ * Call it when the user has waited too long for some code: its request may hang. The next call of `retryStalled` then
+ * sends a second request for each file that is still loading, unless the code has arrived meanwhile.
  *
- * `loading` must resolve to true when the code has loaded, or to false if that fails. After true, `retryStalled` does
- * nothing.
+ * `loading` must resolve to true when the code has loaded, or to false if that fails.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -108,8 +103,8 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * Requests all files again that are still loading, if `markStalled` has reported that a request may hang. Otherwise
- * does nothing. Call it before loading code that the user is waiting for, as `fetchNow` does.
+ * Call it before loading code that the user is waiting for. After a call of `markStalled`, requests may hang: this
+ * function then sends a second request for each file that is still loading. Otherwise it does nothing.
  */
 export function retryStalled(): void {
   if (!isStalled) return
@@ -141,9 +136,8 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * Sends a request that is expected to fail: after a failed preload, Chromium also fails the next request for the same
- * script. An import must not be that request, because a failed import can't be repeated. The script never runs, because
- * its element is moved to another document.
+ * After a failed preload, Chromium also fails the next request for the same script. This function sends that request,
+ * so that a later import doesn't fail. The script never runs, because its element is moved to another document.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

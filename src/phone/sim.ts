@@ -10,7 +10,7 @@ export interface Simulated {
   release: Release
   debug: boolean
   online: boolean
-  /** true if the user has allowed the client to use the camera */
+  /** false simulates that the user has denied access to the camera */
   camera: boolean
   /**
    * the simulated position, with the city's full name ("北京市"). null: the position is unknown. undefined: use the

@@ -1,5 +1,5 @@
-// The pages' storage: texts by key, shared by all pages and kept after a restart. Each call takes effect at once, and
-// the promises resolve in the order of the calls.
+// The pages' storage: texts by key, shared by all pages and kept after a restart. Each call takes effect at once, even
+// before its promise resolves.
 import { store } from './store'
 import { resolveInTurn } from './turns'
 import type { Storage } from './types'
@@ -15,10 +15,7 @@ export const sessionKey = 'token'
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/**
- * `token` is the session token that this window has read last. `owner` identifies this window's last user, even if
- * another user has signed in in another window since.
- */
+/** the session token that this window has read last, and the random text (`ownerKey`) of this window's last user */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {
@@ -44,7 +41,7 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // The session's key is kept only if another user has just signed in. Identify this user by a new random text.
+    // Callers keep the session token only if another user has just signed in. Identify this user by a new random text.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
@@ -57,7 +54,7 @@ export const hasSession = (): boolean => store.read(prefix + sessionKey) !== nul
 export interface StorageVersion {
   /** a text such as "1". Change it when a release changes the form of stored data, for example renames a field. */
   version: string
-  /** the keys that are kept when the version changes */
+  /** the storage keys whose texts are kept when `version` changes */
   lasting: readonly string[]
 }
 
@@ -76,11 +73,11 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
 
 /**
  * Runs `handler` when another window has changed the session, which all windows share:
- * - "out": the session has ended, for example because the user has signed out.
- * - "in": another user has signed in while this window's user was still signed in.
- * - "back": this window's last user has signed in again after "out", or the first user of this phone has signed in.
+ * - "out": the session has ended, and nobody is signed in.
+ * - "in": another user has taken the place of the signed-in user.
+ * - "back": the same user has signed in again after "out", or the first user of this phone has signed in.
  *
- * `handler` doesn't run if another user signs in after "out", or if the same user gets a new token without "out".
+ * `handler` doesn't run if a different user signs in after "out", or if the signed-in user only gets a new token.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

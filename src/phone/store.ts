@@ -29,7 +29,7 @@ export const store = {
   keys: (): string[] => [...inMemory.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])],
 }
 
-// When another window changes a text, forget the older text that this window keeps in memory.
+// When another window stores a new text, delete this window's copy in memory: `read` would return the old copy.
 addEventListener('storage', ({ key }) => {
   if (key === null) inMemory.clear()
   else inMemory.delete(key)

@@ -16,7 +16,7 @@ const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // End the previous turn first: the message on `endChannel`, which also calls `endTurn`, may arrive too late.
+  // Don't wait for `endChannel` to call `endTurn`: that may happen only after the next turn.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)
@@ -50,7 +50,7 @@ export function queueTurn(run: () => unknown, isMessage = false): void {
   start()
 }
 
-/** Runs `run` in a turn of its own as soon as the queue is empty. Turns that are queued meanwhile run first. */
+/** Runs `run` in a turn of its own, after all turns in the queue, even those that are added while `run` waits. */
 export function queueLast(run: () => unknown): void {
   lastQueue.push(run)
   start()
@@ -68,8 +68,8 @@ export function resolveInTurn<T>(value: T): Promise<T> {
 }
 
 /**
- * Runs `run` after the current turn and its microtasks, but before the next turn in the queue. The browser may render a
- * frame before `run`.
+ * Runs `run` at the end of the current turn: after its microtasks, and before the next turn in the queue. The browser
+ * may render a frame before `run`.
  */
 export function atEndOfTurn(run: () => void): void {
   endHandlers.push(run)
@@ -79,8 +79,8 @@ export function atEndOfTurn(run: () => void): void {
 let isWaiting = false
 
 /**
- * Runs `update` after the current turn, when all messages between pages have been delivered. All callers must pass the
- * same function: while one call is waiting, further calls do nothing.
+ * Runs `update` in a later turn, when all messages between pages have been delivered. Until then, further calls do
+ * nothing, so all callers must pass the same function.
  */
 export function whenQuiet(update: () => void): void {
   if (isWaiting) return

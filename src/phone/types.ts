@@ -35,16 +35,16 @@ export interface Navigator {
    * call does nothing. `address` has no effect.
    */
   pop(options?: { animated?: string; address?: string }): void
-  /** The same as `pop`: closes the calling page. */
+  /** Closes the calling page. `pop` has the same effect. */
   close(options?: { animated?: string }): void
   /**
-   * Closes all pages above home, except pages that were opened in the same turn. So a page can first open the next page
-   * and then close all others.
+   * Closes all pages above home, except pages that were opened in the current turn. So a page can first open the next
+   * page and then close all others.
    */
   finishAll(): void
   /**
-   * Opens the page from the browser's address (`?page=…`), if that page had to wait for the user's data. The home page
-   * calls this function when it has stored the data. Does nothing if the user has opened another page meanwhile.
+   * Call this function when the home page has loaded the user's data. If the page from the browser's address
+   * (`?page=…`) was waiting for the data, it opens now, unless the user has opened another page meanwhile.
    */
   openRequestedPage(): void
 }
@@ -61,8 +61,8 @@ export interface Storage {
   /**
    * Removes all stored texts except those under `keys`.
    *
-   * Include `token` only when another user has just signed in, and then store the new session token. Without any token,
-   * other windows would show that the session has ended.
+   * Keep `token` only when another user has just signed in, and then overwrite it with the new session token.
+   * Removing `token` would tell other windows that the session has ended.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
@@ -80,8 +80,8 @@ export interface Messages {}
 export interface PagePaths {}
 
 /**
- * The page params of each list that `openNativePage` opens, by the list's name, such as `orderList`.
- * `declare module` in `src/shared/tables` adds the lists.
+ * The page params of the pages that list approvals, orders or applications. The keys are the names with which
+ * `openNativePage` opens these pages, such as `orderList`. `declare module` in `src/shared/tables` adds the pages.
  */
 export interface AppLists {}
 
@@ -121,7 +121,7 @@ export interface SamplePage {
   title: string
   /** the parameters in the page's address, such as `type=travel&me=1` */
   query?: string
-  /** the records that the page reads from the storage, by key; normally another page has stored them */
+  /** sample records that the panel stores before it opens the page, by storage key */
   storage?: Record<string, unknown>
   /** true if no other page opens this page: the panel lists it under 没有入口的页面 */
   isUnreached?: boolean
@@ -173,9 +173,7 @@ export interface Dialogs {
 export interface Phone extends Dialogs {
   /** The page's full address, such as "file://assets/dist/components/main/search?type=travel". */
   readonly address: string
-  /**
-   * True if the page is embedded in a tab of another page. The title bar and the Back button belong to that other page.
-   */
+  /** True if the page is embedded in a tab of another page, which then has the title bar and the Back button. */
   readonly embedded: boolean
   readonly environment: Environment
   readonly navigator: Navigator
@@ -187,7 +185,7 @@ export interface Phone extends Dialogs {
   onAppear(handler: () => void): void
   /** Runs `handler` each time another page or tab hides the page, but not when the page is closed. */
   onDisappear(handler: () => void): void
-  /** Opens a channel to other pages. It closes with the page or widget that opened it. */
+  /** Opens a channel to other pages. The channel is closed together with the page or widget that opened it. */
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
   /**
    * Runs `handler` each time one of these events happens:
@@ -212,8 +210,8 @@ export interface Phone extends Dialogs {
    */
   after(ms: number, handler: () => void): number
   /**
-   * Runs `handler` every `ms` milliseconds, and each time the phone wakes up, until the page or widget is closed.
-   * Returns an id for `stop`.
+   * Runs `handler` every `ms` milliseconds until the page or widget is closed. Timers don't run while the phone sleeps,
+   * so `handler` also runs when the phone wakes up. Returns an id for `stop`.
    */
   every(ms: number, handler: () => void): number
   /** Stops a timer that was started with `after` or `every`. */
@@ -227,8 +225,8 @@ export interface Phone extends Dialogs {
   /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
-   * Runs `run` when the code that is running now and its callers have finished: at the end of the current turn, see
-   * `turns.ts`. If the page is closed after this call, `run` can still open another page.
+   * Runs `run` at the end of the current turn (see `turns.ts`). `run` can open another page, even if this page has been
+   * closed since the call.
    */
   afterTurn(run: () => void): void
   /** Returns false once the page has been closed. */
@@ -241,14 +239,12 @@ export interface Phone extends Dialogs {
   prepare(path: keyof PagePaths): Promise<boolean>
   /**
    * Returns the path of the page that this page opened last, such as "components/main/search", or "" if there is none.
-   * For example, `usePageResult` accepts the result of a picker only if `lastOpened()` is the picker's path.
-   *
-   * In a page with tabs, `lastOpened()` also returns "" if the tab host or another tab has opened a page since.
+   * Also returns "" if the tab host or another tab has opened a page since.
    */
   lastOpened(): keyof PagePaths | ''
   /**
-   * Returns a value that the page shares with all its widgets: `phone.perPage(createServices)`. The first call creates
-   * the value with `make`. Later calls with the same function return the same value, so don't pass an inline function.
+   * Returns an object that the page and all its widgets share: `phone.perPage(createServices)`. The first call creates
+   * the object. Later calls with the same function return that object, so don't pass an inline function.
    */
   perPage<T>(make: (phone: Phone) => T): T
 }

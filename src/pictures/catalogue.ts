@@ -219,7 +219,7 @@ const pictures: Record<string, string> = {
   'full.png': dot(25, 10, blue),
   'vertical.png': picture([20, 80], `<path fill="${faint}" d="M9 0h2v80H9z"/>`, 'none'),
 
-  // Messages and warnings
+  // Red dots, warnings and hints
   'red.png': dot(30, 8, red),
   'right-red.png': dot(10, 5, red),
   'dialog_alert.png': icon(Icon.CircleAlert, orange, 56, { iconSize: 60 }),
@@ -297,7 +297,7 @@ const pictures: Record<string, string> = {
   'train_icon.png': disc([Icon.GraduationCap, green], 72),
   'repair_icon.png': disc([Icon.Wrench, slate], 72),
 
-  // Orders and applications
+  // Types of orders and applications
   'mine_plane.png': disc(flight, 72),
   'mine_meal.png': disc(meal, 72),
   'mine_insurance.png': disc(insurance, 72),
@@ -439,7 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** More pictures, each with a description (`shows`) for the overview that `tests/picture-sheet.ts` creates. */
+/** Pictures with a description (`shows`), which `tests/picture-sheet.ts` prints below the picture. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',
@@ -463,7 +463,9 @@ export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictu
 
 /**
  * Returns the SVG text of the picture with this file name, such as "top-back.png"; undefined if there is none.
- * "fly_XA.png" is the logo of the airline with the code XA.
+ *
+ * "fly_XA.png" is the logo of the airline with the code XA. Any code of two capitals or digits works, even if there is
+ * no such airline.
  */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]

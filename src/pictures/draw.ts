@@ -80,7 +80,7 @@ interface TextOptions {
   anchor?: 'start' | 'middle'
 }
 
-/** The fonts of the pages, without 'Noto Sans centred': pictures can't use fonts that a stylesheet defines. */
+/** The installed fonts that `base.css` uses. Pictures can't use fonts that a stylesheet defines with `@font-face`. */
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**

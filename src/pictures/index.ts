@@ -14,8 +14,8 @@ const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 /**
  * Returns the address of a picture such as "top-back.png" for an `<img>`, undefined if there is no such picture.
  *
- * Before the code that draws the pictures is loaded, returns a promise of the address. If loading fails, the promise
- * stays pending until a later call has loaded the code.
+ * Until the code that draws the pictures is loaded, returns a promise of the address. If loading fails, the next call
+ * of `pictureSource` tries again, and the promise stays pending until the code is loaded.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
@@ -32,8 +32,7 @@ async function loadCatalogue(): Promise<void> {
     resolveLoaded()
   } catch (error) {
     console.error(error)
-    // Loading has failed: let the next call of `pictureSource` try again. If that succeeds, the promises of the earlier
-    // calls resolve too.
+    // Let the next call of `pictureSource` try again.
     isRequested = false
   }
 }

@@ -1,5 +1,5 @@
-// Functions that return complete SVG pictures: an icon alone, on a disc, as a check box, as the icon of a state.
-// `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
+// Functions that return complete SVG pictures, such as check boxes and icons on a disc. `iconSvg` is the SVG
+// text of an icon, as `lucide-static` exports it.
 import { Check, Plane } from 'lucide-static'
 import {
   blue,
@@ -104,15 +104,15 @@ export const spot = ([iconSvg, colour]: ColouredIcon, [width, height]: [number, 
   )
 
 /**
- * Returns the SVG picture of a state for the rows of lists: a white icon on a coloured disc. `iconSvg` is the SVG text
- * of an icon, as `lucide-static` exports it.
+ * Returns the SVG picture for the state of an order or application: a white icon on a coloured disc. `iconSvg` is the
+ * SVG text of an icon, as `lucide-static` exports it.
  */
 export const stateIcon = (iconSvg: string, colour: string) =>
   picture(34, circle(17, 17, 16, colour) + iconAt(iconSvg, white, 17, 17, 21))
 
 /**
- * Returns the SVG picture of a state for a coloured background: a white disc from which the icon is cut out. `iconSvg`
- * is the SVG text of an icon, as `lucide-static` exports it.
+ * Returns the SVG picture for the state of an order or application on a coloured background: a white disc from which
+ * the icon is cut out. `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
  */
 export const stateIconOnColour = (iconSvg: string) =>
   picture(
@@ -121,18 +121,21 @@ export const stateIconOnColour = (iconSvg: string) =>
       circle(17, 17, 16, white, 'mask="url(#icon)"'),
   )
 
-/** Returns an SVG element: a circle with an edge, the basis of check boxes and radio buttons. */
-const edge = (size: number, colour: string, fill: string) =>
+const outlinedCircle = (size: number, colour: string, fill: string) =>
   circle(size / 2, size / 2, size * 0.42, fill, `stroke="${colour}" stroke-width="${size * 0.06}"`)
 
 /** Returns the SVG picture of an empty check box or radio button: a circle. */
-export const ring = (size: number, colour: string, fill = 'none') => picture(size, edge(size, colour, fill))
+export const ring = (size: number, colour: string, fill = 'none') =>
+  picture(size, outlinedCircle(size, colour, fill))
 /** Returns the SVG picture of a selected check box: a filled circle with a tick. */
 export const ticked = (size: number, colour: string, edgeColour = colour) =>
-  picture(size, edge(size, edgeColour, colour) + iconAt(Check, white, size / 2, size * 0.51, size * 0.6))
+  picture(
+    size,
+    outlinedCircle(size, edgeColour, colour) + iconAt(Check, white, size / 2, size * 0.51, size * 0.6),
+  )
 /** Returns the SVG picture of a selected radio button: a circle with a dot in it. */
 export const radio = (size: number, colour: string) =>
-  picture(size, edge(size, colour, 'none') + circle(size / 2, size / 2, size * 0.23, colour))
+  picture(size, outlinedCircle(size, colour, 'none') + circle(size / 2, size / 2, size * 0.23, colour))
 
 /**
  * Returns the SVG picture of a switch. `colour` is its background, `knobX` the position of its round knob: 28 for off,
@@ -152,10 +155,10 @@ export const dot = (size: number, radius: number, colour: string) =>
 export const bar = (size: [number, number], colour: string) =>
   picture(size, `<path fill="${colour}" d="M0 0h${size[0]}v${size[1]}H0z"/>`, 'none')
 
-/** Returns the SVG picture of the line between a flight's departure and arrival. Show `flightHead` at its end. */
+/** Returns an SVG picture: the line between a flight's departure and arrival, without an arrowhead. */
 export const flightLine = (colour: string) =>
   picture([400, 4], `<path fill="${colour}" d="M0 2h400v2H0z"/>`, 'none')
-/** Returns the SVG picture of the arrowhead at the end of `flightLine`. */
+/** Returns an SVG picture: the arrowhead for the line between a flight's departure and arrival. */
 export const flightHead = (colour: string) =>
   picture([26, 4], `<path fill="${colour}" d="M0 2h14L10 0h3l13 4H0z"/>`, 'none')
 /** Returns an SVG picture: a plane on a dotted line, for the space between a flight's departure and arrival times. */
@@ -178,8 +181,9 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Returns two SVG pictures of the character `word`, such as 去, with their file names as keys. For the `name` "forth",
- * `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of an icon.
+ * Returns two SVG pictures of the character `word`, such as 去, with their file names as keys. For the `name` "forth":
+ * - `forth_s.png`: a triangle for the corner of a row
+ * - `forth_b.png`: a disc for the corner of an icon
  */
 export const directionBadges = (name: string, word: string, colour: string) => ({
   [`${name}_s.png`]: picture(

@@ -21,9 +21,10 @@ export type Api = {
   /**
    * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
-   * If the server refuses the request or fails, a toast shows the server's message. For operations that are declared
-   * with `show: 'check'`, such as `costCheck`, the caller has to show this message. The caller also has to show a
-   * message if there was no response (`RetCode.noResponse`) or nothing was found (`RetCode.notFound`).
+   * If the server refuses the request or fails, a toast shows the server's message. In two cases the caller has to show
+   * a message:
+   * - There was no response (`RetCode.noResponse`), or nothing was found (`RetCode.notFound`).
+   * - The operation is declared with `show: 'check'`, such as `costCheck`: no toast shows the server's message.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -72,7 +73,7 @@ export type Api = {
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
-  /** The session token of the last request that this page has sent while it was open. */
+  /** the session token with which this page sends its requests */
   let pageToken: string | undefined
 
   async function post(
@@ -84,7 +85,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
-    // Don't send the request of a closed page if another user has signed in since.
+    // Don't send the request of a closed page in the session of another user.
     if (phone.alive()) pageToken = token
     else if (pageToken !== undefined && pageToken !== token) return { retCode: RetCode.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
@@ -104,7 +105,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     })
     utils.log(`answered ${address}`)
 
-    // Drop the response to a closed page if another user has signed in since: the page might store it for that user.
+    // After another user has signed in, give a closed page no data: the page might store the data for the wrong user.
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: RetCode.signedOut }
     if (status === 200) {
       const response = parseResponse(name, body)
@@ -126,7 +127,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function handleExpiredSession(token: string): Promise<void> {
     // Don't end a newer session: the user may have signed in again since the request was sent.
     const isCurrent = (await storedToken()) === token && phone.alive()
-    // `endSession` runs after the caller has handled the response, even if the caller has closed the page.
+    // Let the caller handle the response first. The sign-in page opens even if the caller closes its own page.
     if (isCurrent) phone.afterTurn(endSession)
   }
 
@@ -200,22 +201,22 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   if (type === 'boolean') return boolean
   if (type === 'boolean or text') return boolean ?? value
   if (type === 'flag' && boolean !== undefined) return Flag[boolean ? 'yes' : 'no']
-  // Some servers send false for a text that doesn't exist.
+  // Some servers send false for a missing text.
   if (value === false) return undefined
   const text = toChinaTime(String(value))
   // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // Don't convert numbers: an allowance of 0 is unchanged, an allowance of "0" was reduced to 0 by an approver.
+  // Keep the type: for an allowance, the number 0 means "not reduced", and the text "0" means "reduced to 0".
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
 
 /**
- * Converts a value from a response, with all fields in it, to the types in `field-types.ts`. Removes fields that are
- * null or can't be converted, so that pages only have to check for undefined.
+ * Converts a value from a response to its type in `field-types.ts`. In an object, converts each field, and removes
+ * fields that are null or can't be converted.
  *
- * For the amount in `{ items: [{ amount: "5" }] }`, `name` is "amount" and `parent` is "items". For the whole data of a
- * response, `name` is the operation.
+ * `name` is the field that has this value, and `parent` is the field around it: "amount" and "items" for the 5 in
+ * `{ items: [{ amount: 5 }] }`. For the whole data of a response, `name` is the operation.
  */
 function convert(value: unknown, name: string, parent = ''): unknown {
   if (value === null || value === undefined || isOneOf(name, ...unconverted)) return value

@@ -17,11 +17,10 @@ const refundLabels = {
 } as const
 
 /**
- * Returns older versions of `utils`, `api` and `business`. Only the dialog `over-stand-dialog1` uses them: call
- * `useShared` everywhere else. The older versions lack some functions, and a few functions of `business` return other
- * results: for example, `checkPhone` accepts fewer mobile numbers.
+ * Returns older versions of `utils`, `api` and `business`, for the dialog `over-stand-dialog1` only: call `useShared`
+ * everywhere else. The older versions lack some functions, and some functions of `business` return other results.
  *
- * Call it as `usePhone().perPage(createNoticeShared)`: each page then creates the three objects only once.
+ * Call this function as `usePhone().perPage(createNoticeShared)`: each page then creates the three objects only once.
  */
 export function createNoticeShared(phone: Phone) {
   const utils = createUtils(phone, undefined, Infinity)

@@ -1,4 +1,4 @@
-// Classifies responses: the `retCode` alone doesn't say whether there is data, or whether a retry makes sense.
+// Functions that read responses: has the request succeeded, is there data, and does a retry make sense?
 import { isOneOf } from './codes/code'
 import { RetCode } from './codes/ret-code'
 import type { Paged, ResponseRecord } from './records/response'
@@ -9,8 +9,7 @@ export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
 /**
  * Returns the outcome of a request by its response. Use it instead of comparing `retCode`.
  * - "data": the response contains data. An empty list is data too.
- * - "empty": the response contains no data. The request has succeeded without returning any, or the server has found
- *   nothing.
+ * - "empty": the server has found nothing, or has processed the request without returning any data.
  * - "refused": the server refuses the request, the user has to confirm it first, or the session has ended.
  * - "unknown": there was no usable response, or the server has failed. A retry makes sense only in this case.
  */

@@ -1,4 +1,4 @@
-// The services `utils` and `api`. `useShared` adds `business`, which the sign-in page doesn't need to load.
+// The services `utils` and `api`. `business` is in another module, so that the sign-in page loads faster.
 import { usePhone, type Phone } from '@/phone'
 import { createApi } from './api'
 import type { PagePath, ParameterName, ParamsOf } from './tables'

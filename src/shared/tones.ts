@@ -19,14 +19,14 @@ export const tones = {
   over: slate,
   /** the state of a flight order whose tickets were changed or refunded */
   changed: '#238eed',
-  /** the title of the selected category or tab in a search */
+  /** in the hotel search: the title of the selected tab */
   open: '#238eed',
   /** a link to another document */
   reference: '#0066ff',
   save: '#007aff',
   /** the text 到店付, for a room that the guest pays at the hotel */
   payThere: '#fa4e6e',
-  /** on iOS: accounting values that the form proposes, and that the user hasn't chosen yet */
+  /** on iOS: accounting values that the form has filled in by itself */
   proposed: '#1a535c',
   ring: '#1ba1e2',
   count: '#db3652',
@@ -45,7 +45,7 @@ export const buttonColours = {
   main: { top: '#78c6f6', bottom: blue },
   even: flat(blue),
   pressed: { top: '#00a5f5', bottom: '#51befa' },
-  /** while the button's action is running */
+  /** a button whose action is still running */
   waiting: flat('#888888'),
   danger: { top: '#ff5e5e', bottom: '#f02929' },
   agree: { top: '#35eab1', bottom: '#06d46c' },
@@ -102,13 +102,13 @@ export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
 /** The colours behind texts, rows, tabs and title bars. */
 export const backgrounds = {
-  /** the title bar of the form for a consumption record, while the user copies a record */
+  /** the title bar of the form in which the user copies a consumption record */
   copied: '#e4fae4',
   /** a consumption record that a colleague has handed over to the user, who then claims it */
   delegated: '#FFFBDA',
   /** the border of a consumption record that the system has created without an amount */
   noted: '#f6ac00',
-  /** in the hotel search: a tab that isn't selected */
+  /** in the hotel search: the background of an unselected tab */
   closedTab: '#f3f3f3',
   guest: '#d7f2fd',
   passenger: '#d9ecf7',
@@ -126,11 +126,11 @@ export const backgrounds = {
 export const footTabs = {
   /** the title of the selected tab on the home page */
   mainOpen: '#004f94',
-  /** the titles of the tabs on the home page that aren't selected */
+  /** the title of an unselected tab on the home page */
   main: '#00a9ff',
   /** the background of the selected tab on the older start page, `src/app.vue` */
   roleOpen: '#2f8dc3',
-  /** the backgrounds of the tabs that aren't selected, on the older start page `src/app.vue` */
+  /** the background of an unselected tab on the older start page, `src/app.vue` */
   role: '#409fd6',
 }
 
@@ -140,6 +140,6 @@ export const directionColours = {
   back: { color: '#f19ec2', background: '#fcecf3' },
 }
 
-/** The greys for approval steps that nobody has decided yet. Each page uses one of them. */
+/** The greys for approval steps that are still to come. A page selects one with the attribute `upcomingTone`. */
 export const upcomingTones = { dark: '#dcdcdc', light: '#e0e0e0' } as const
 export type UpcomingTone = keyof typeof upcomingTones

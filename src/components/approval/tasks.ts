@@ -14,8 +14,8 @@ import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
 /**
- * The page parameters for an application that waits for a decision. `index` is the index of the task's row in the
- * approver's list.
+ * The page parameters for an application that waits for a decision. `index` is the index of the task in the approver's
+ * list.
  */
 interface OpenTask {
   no: string
@@ -27,7 +27,7 @@ interface Kind {
   img: string
   label: string
   moneycolor?: string
-  /** the function of `business` that returns the name and the colour of a state */
+  /** the function for the name and the colour of a state, such as `business.getLoanStatus(status)` */
   status:
     | 'getLoanStatus'
     | 'getReimStatus'
@@ -40,16 +40,16 @@ interface Kind {
   pending: (task: OpenTask) => PageLink
   /** returns the page that shows the application after the decision; `no` is the application's number */
   done: (no: string) => PageLink
-  /** the countdown in the row of a flight or hotel order, which must be approved and paid within some minutes */
+  /** the kind of countdown in the task's row; only flight and hotel orders have a countdown */
   countDown?: CountDown
-  /** the channel on which the approver's page reports the decision to the list of tasks */
+  /** the channel on which the application's page reports the approver's decision */
   channel: DecisionChannel
-  /** how the list `approval-all` shows the task; missing for kinds that it doesn't list */
+  /** how the page `approval-all` shows the task; missing for kinds that this page leaves out */
   all?: {
     title: string
-    /** the code table with the names of the states */
+    /** the code table with the names of the application's states */
     status: 'LOAN_STATUS' | 'REIM_STATUS' | 'MATTER_STATUS'
-    /** the code table with the names of the types */
+    /** the code table with the names of the application's types */
     type: 'LOAN_USE' | 'REIM_TYPE' | 'MATTER_TYPE'
     label: string
     page: (no: string, taskId: string) => PageLink
@@ -170,7 +170,8 @@ export const unknownKindMessage = '当前版本不支持查看该类申请'
  * Returns the codes of an application's state (`status`) and type (`use`). To look up their names, call for example
  * `business.getLoanStatus(status)`, or `nameOf('MATTER_TYPE', use)` with the function `nameOf` of `useCodeNames`.
  *
- * Each kind of application has its own codes. The type `never` lets you pass the codes to the functions for every kind.
+ * Each kind of application has its own codes and functions. The type `never` lets you pass the codes to all these
+ * functions.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,

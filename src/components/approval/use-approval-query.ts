@@ -5,11 +5,11 @@ import { assign } from '@/shared/assign'
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
 /**
- * Returns a reactive object with the sorting and the filter that the user has chosen on the page `approval-main`. Each
- * of the two lists on that page calls this function, and adds the object's fields to all its requests. At first the
+ * For a list of tasks on the page `approval-main`: returns a reactive object with the sorting and the filter that the
+ * user has chosen on this page. Add the object's fields to each request of the list. Until the user changes them, the
  * newest tasks come first, and there is no filter.
  *
- * `reload` runs after each change. Its argument is the cause:
+ * `reload` runs after each change, and has to load the list. Its argument is the cause:
  * - 'sort': the user has changed the sorting.
  * - 'filter': the user has set a filter.
  * - 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.

@@ -36,8 +36,8 @@ export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Returns whether an invoice already belongs to a claim (`reimNo`) or a consumption record (`lineNo`). `listed` has the
- * same two values from the list of invoices, in case the invoice itself lacks them.
+ * Returns whether an invoice already belongs to a claim (`reimNo`) or a consumption record (`lineNo`). If the invoice
+ * lacks one of these numbers, the function uses the number in `listed`, which comes from the list of invoices.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)

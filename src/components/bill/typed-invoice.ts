@@ -16,8 +16,9 @@ interface TypedInvoice {
 
 /**
  * Returns the first validation error of an invoice that the user has typed in, or `undefined` if it is valid:
- * - All fields are required except `vCode`, which special invoices don't have.
- * - `no` must have 8 characters, and `vCode` 6.
+ * - `vCode` may be empty, because special invoices have none. Otherwise it must have 6 characters.
+ * - All other fields are required.
+ * - `no` must have 8 characters.
  * - `amount` must be a number above 0 with up to two decimals.
  */
 export function validateTypedInvoice({

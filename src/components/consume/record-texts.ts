@@ -29,7 +29,7 @@ export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | u
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // Returns the name of a code. Also returns the prompt if the record has no code, or before the tables have loaded.
+  // Returns `[name]` for a code, and `[undefined, prompt]` for "" or before the code tables have loaded.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

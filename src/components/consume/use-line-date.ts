@@ -5,11 +5,12 @@ import type { RecordForm } from './record-form'
 
 /**
  * Returns the function to call when the user taps the date in a record's form. It opens the date picker for
- * `form.lineDate` and then, for flights, trains and coaches, the time picker for `form.lineTime`. If the user cancels
- * the time picker, an empty time becomes the current time.
+ * `form.lineDate`. For flights, trains and coaches, it then opens the time picker for `form.lineTime`. If the user
+ * cancels the time picker, an empty time becomes the current time.
  *
- * On an iPhone, taps are ignored for a second after the date picker has closed. After a cancelled time picker, the next
- * tap there opens the time picker directly.
+ * On an iPhone, the function differs in two ways:
+ * - It ignores taps for a second after the date picker has closed.
+ * - If the user has cancelled the time picker, the next tap opens only the time picker.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()

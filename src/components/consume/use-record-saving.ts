@@ -27,14 +27,14 @@ function comparable(record: ConsumeLine | LineInput) {
 /**
  * Returns two functions that save a consumption record. `lineId` is the record's id, "" for a new record. Call both
  * functions when the user saves the form, in this order:
- * - `ready()` waits for a list of the user's newest records, which `save` needs after a lost response. Pass the promise
- *   to the form's check: `findBlocker({ waits: [ready()], … })`, see `useSubmitBlockers`. If the list can't be loaded,
- *   this check asks the user whether to save without the list.
+ * - `ready()` waits for the list of the user's newest records. Pass its promise to the function of `useSubmitBlockers`:
+ *   `findBlocker({ waits: [ready()], … })`. If the list can't be loaded, `findBlocker` asks the user whether to save
+ *   the record anyway.
  * - `save(record)` blocks the page and sends the record to the server. It resolves to true if the record is saved, and
  *   otherwise to false: the user cancelled, or has read why the record isn't saved.
  *
- * A record isn't added twice: after a lost response, `save` looks for the new record in the user's list, or asks the
- * user.
+ * After a lost response, `save` looks for the new record in the list, or asks the user, so that the record isn't added
+ * twice.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -47,7 +47,7 @@ export function useRecordSaving(lineId: string) {
   let listBefore: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // Don't load the list again after the first try to save: it may contain the new record then.
+    // `listBefore` must not contain the new record: load the list only before the record is sent.
     if (isTried) return true
     listBefore = requestNewest(request)
     return outcomeOf(await listBefore) !== 'unknown'
@@ -67,17 +67,16 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // It stays unknown whether an edit was saved: the server changes some amounts and names, so the saved record may
-      // differ from the form.
+      // An edited record can't be compared with the form, because the server changes some amounts and names.
       if (lineId) return undefined
       const [oldRows, newestRows] = await Promise.all([
         listBefore && rowsOf(listBefore),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without `oldRows`, the outcome is unknown if there is a record with the same content: it may be an older one.
+      // Without `oldRows`, a record with the same content may be the new one or an older one: the outcome is unknown.
       if (!oldRows) return newestRows?.some((line) => matches(line, record)) ? undefined : newestRows && []
-      // The newest records come first: return those above the first one that is also in `oldRows`. Records further down
-      // are older, even if `oldRows` lacks them, because it has only ten records.
+      // The newest records come first, so only the records above the first old one are new. `oldRows` has only ten of
+      // the old records.
       const end = newestRows?.findIndex(({ lineId }) => oldRows.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? newestRows : newestRows?.slice(0, end)
     },
@@ -86,11 +85,11 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if it is unknown whether an earlier try has saved the record. If the user has a record with the same
-     * content, which may be an older one, asks whether to save another record. Otherwise nothing is sent.
+     * Runs if an earlier try may have saved the record. If the user has a record with the content of that try,
+     * asks whether to save another one. Otherwise sends nothing, because the earlier request may still arrive.
      */
     async decide(earlier, isSame) {
-      // With `listBefore`, `rows` recognises the new record as soon as the server has it: don't ask the user.
+      // If `listBefore` has loaded, the function `rows` above finds the new record: don't ask the user.
       if (listBefore && (await rowsOf(listBefore))) return undefined
       const now = requestNewest(api.requestSilently)
       if (!(await rowsOf(now))?.some((line) => matches(line, earlier))) return undefined
@@ -107,8 +106,7 @@ export function useRecordSaving(lineId: string) {
   return {
     ready,
     save: async (record: LineInput): Promise<boolean> =>
-      // If an earlier form was closed before the response came, `showInterrupted` asks the user to look for that record
-      // first, and resolves to true: send nothing.
+      // Send nothing if `showInterrupted` has just told the user to look for an earlier record that may be saved.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

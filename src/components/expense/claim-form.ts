@@ -26,7 +26,7 @@ export interface ClaimDraft {
   lines: PassedLine[]
   /** the new versions of edited records that no longer fit the claim's type; `lines` keeps their old versions */
   wrongTypeLines: PassedLine[]
-  /** the people whom the user has added to the trip, without the consumers of the records */
+  /** the people whom the user has added to the trip; some of them may also be consumers of the records */
   companions: UserRefRecord[]
   loans: LoanOffset[]
   remarks: string
@@ -82,9 +82,9 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. A remark that the
- * user has already typed stays, and so do pictures that they have already added. The loans are left out, and so is a
- * nature (报销性质) that the company has removed: the user chooses them again.
+ * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. Keeps a remark and
+ * pictures that the user has already added. Leaves out the loans, and a nature (报销性质) that the company has removed:
+ * the user has to choose them again.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -99,7 +99,7 @@ export function fillFromRejected(
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Some servers list these records only in the rejected claim: `useSelection` finds them there by its `reimNo`.
+    // Add the number of the rejected claim: on some servers, `useSelection` finds these records only in that claim.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -133,7 +133,7 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
   const current = draft.lines.find(isEdited)
   if (!current) return undefined
-  // Keep the fields of `current` that only the server sets: the editor's version lacks them.
+  // `edited` lacks the fields that only the server sets: take them from `current`.
   const line = { ...current, ...edited }
   const others = draft.wrongTypeLines.filter((other) => !isEdited(other))
   const isFit = fits(draft.reimType, line)
@@ -181,7 +181,7 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
  * that don't fit the new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // Use the edited versions in `wrongTypeLines`: they may fit the new type.
+  // Edited versions that didn't fit the old type may fit the new one.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )

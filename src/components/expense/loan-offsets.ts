@@ -18,12 +18,12 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 })
 
 /**
- * Loads the chosen loans again. Resolves to the loans that can still be offset, with their current balances. If the
- * server refuses the request, resolves to all of `chosen`, unchanged. Resolves to `undefined` if the outcome is
- * unknown.
+ * Loads the current balances of the loans that the user has chosen for a claim. Resolves to
+ * - the loans that can still be offset, with their current balances;
+ * - a copy of `chosen` if the server refuses the request;
+ * - `undefined` if the outcome is unknown.
  *
- * Pass `api.request` as `request`. To retry after an unknown outcome, pass `api.requestSilently`, which shows no
- * messages.
+ * Pass `api.request` as `request`, or `api.requestSilently` for a retry without messages.
  */
 export async function reloadOffsets(
   request: Api['request'],

@@ -6,13 +6,13 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Returns a function that loads the records and the loans of a claim again, and updates them in the claim form `draft`.
- * They may have changed since they were chosen, for example on another phone. The claim would then have other amounts
- * than the form shows, or the server would refuse the claim at each try.
+ * Returns a function that checks whether the records and loans in the claim form `draft` are still up to date. Records
+ * may have been edited, and loans repaid, since the user chose them.
  *
- * Call the function in the option `ready` of `useSubmission`: it returns promises for this option. If records or loans
- * have changed, the claim isn't submitted, and a message asks the user to check them. If the server doesn't respond,
- * the user is asked whether to submit the claim anyway.
+ * Call the function when the user submits the claim, and add its promises to the option `ready` of `useSubmission`:
+ * - If records or loans have changed, they are updated in the form. The claim isn't submitted, and a message asks the
+ *   user to check the form.
+ * - If the server doesn't respond, the user is asked whether to submit the claim anyway.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()

@@ -26,7 +26,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // The response isn't needed: `travelNatureQuery` returns an empty list if the company has no natures.
+    // The client doesn't use the response: the list below shows whether the company has natures.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

@@ -12,16 +12,18 @@ const none = { allowanceAmount: 0, detail: [] }
 
 /**
  * Returns the travel allowance that the server calculates from the records of a claim:
- * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person. While the
- *   allowance isn't loaded, `amount` is 0 and `records` is `[]`.
- * - `ready()` waits for the allowance, and loads it again if that has failed. Call it before you read `allowance`. Also
- *   call it in the option `ready` of `useSubmission`: if the allowance is still missing, the user is asked whether to
- *   submit the claim without it.
+ * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person. Until the
+ *   allowance is loaded, `amount` is 0 and `records` is `[]`.
+ * - `ready()` waits until the allowance is loaded, and retries once after a failure. Wait for `ready()` before you read
+ *   `allowance`, and pass its promise to `useSubmission` (option `ready`). If the allowance is still missing, the user
+ *   is asked whether to submit the claim without it.
  * - `correct(change)` applies the result of the page `edit-travel-allowance` to `records`. `amount` stays the total
  *   from the server.
  *
- * `lines` returns the claim's records. If it returns another array than before, the allowance is loaded again. This
- * overwrites the user's changes to `records`, and a toast asks the user to check the new rows.
+ * `lines` returns the claim's records. The allowance is loaded each time `lines` returns a new array, but not when
+ * `useTravelAllowance` is called. So call `useTravelAllowance` before the form gets its records.
+ *
+ * Loading overwrites the user's changes to `records`. A toast then asks the user to check the new rows.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()

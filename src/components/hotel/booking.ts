@@ -54,12 +54,12 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 }
 
 /**
- * Returns the full hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. If the
- * guests arrive today, the first choice is at least four hours after the current hour: 19:00 if it is 15:30.
+ * Returns the hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. If the guests
+ * arrive today, the choices may begin later: at 15:30, the first choice is 19:00.
  *
  * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` is
- * the result of `guaranteeAmount`. Hours that require a guarantee show the amount: 担保金:388元. A guarantee that
- * depends on the number of rooms isn't shown.
+ * the result of `guaranteeAmount`. Hours that require a guarantee show this amount: 担保金:388元. If only the number of
+ * rooms decides whether a guarantee is needed, no hour shows the amount.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -81,8 +81,8 @@ const payments: Record<StayPayment, string> = {
 
 /**
  * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
- * and how the room is paid. `guarantee` is the result of `guaranteeAmount`, and isn't multiplied by `rooms`. Leave it
- * out if the booking needs no guarantee.
+ * and how the room is paid. `guarantee` is the amount for the whole booking, as `guaranteeAmount` returns it. Leave
+ * `guarantee` out if the booking needs none.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

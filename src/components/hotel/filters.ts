@@ -32,8 +32,8 @@ const defaultRadius = 20_000
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
 /**
- * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-mult-select`. The facilities, the
- * way to pay and the brand are those that the user has chosen in the sheet, if any. The filters of other sheets stay.
+ * Returns a copy of `current` with the facilities, the way to pay and the brand that the user has chosen in the sheet
+ * `hotel-mult-select`. Each of these three filters is removed if nothing is chosen for it.
  */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
@@ -45,14 +45,16 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 })
 
 /**
- * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-location-select`. The distance,
- * the business zone and the district are those that the user has chosen in the sheet, if any. The default limit of
- * 20 km (`isAround`) is removed, unless the list is sorted by distance. The filters of other sheets stay.
+ * Returns a copy of `current` with the distance, the business zone and the district that the user has chosen in the
+ * sheet `hotel-location-select`. Each of these three filters is removed if nothing is chosen for it.
+ *
+ * The default limit of 20 km (`isAround`) is also removed, unless the list is sorted by distance: this sorting needs a
+ * limit.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // To sort by distance, the server needs the phone's position. `hotelQuery` sends the position only with a limit.
+  // Sorting by distance needs a limit: without a limit, `hotelQuery` doesn't send the phone's position.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -65,12 +67,11 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns the filters of the hotel list after the user has confirmed the sheet `hotel-sort-select`. Sorting by distance
- * also limits the list to hotels near the phone (`isAround`), and sorting by price removes this limit. A distance that
- * the user has chosen (`dis`) stays.
+ * Returns a copy of `current` with the sorting that the user has chosen in the sheet `hotel-sort-select`. Sorting by
+ * distance also sets the default limit of 20 km (`isAround`), and sorting by price removes this limit.
  *
- * `clear` removes only the sorting. If the user has chosen no sorting, returns `current` itself: the list needn't be
- * reloaded.
+ * If `clear` is true, only the sorting is removed. If the user has changed nothing, returns `current` itself: the list
+ * needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }

@@ -18,17 +18,13 @@ import { sortedByPrice } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/** The texts about a cancellation rule. `changeRule` and `plantype` are both the rule in short: 免费取消. */
+/** The texts about a cancellation rule. Pages read the short text (免费取消) from `changeRule` or `plantype`. */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
-/**
- * Returns the texts about a cancellation rule: `status` is the rule in short, `rule` is the rule in a sentence. For a
- * rule that the client doesn't know, `description` is the supplier's own text.
- */
-const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
-  changeRule: status,
+const texts = (summary: string, rule = '', description = rule): CancellationTerms => ({
+  changeRule: summary,
   rule,
-  plantype: status,
+  plantype: summary,
   planDes: description,
 })
 const unknown = texts('')
@@ -108,8 +104,8 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
  * booking can be cancelled. `hotel` has the cancellation rules, and `arrival` is the first day of the stay, yyyy-MM-dd.
  * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
  *
- * Some plans need a guarantee only for certain arrival times or numbers of rooms. Set `isGuaranteed` if this booking
- * needs the guarantee. Otherwise the text about such a plan is 免费取消.
+ * Some plans need a guarantee only at certain arrival times or for certain numbers of rooms. `isGuaranteed` says
+ * whether this booking needs the guarantee. If false, the text is 免费取消.
  */
 export function planView(
   plan: PricedPlan,
@@ -145,8 +141,9 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
 }
 
 /**
- * Returns the hotel for the booking form. The rate plans of the room `roomId` get texts (see `planView`). The result's
- * new field `params` lists this room's features, each with its icon; it is `[]` if the hotel has no such room.
+ * Returns a copy of the hotel for the booking form of the room `roomId`:
+ * - The rate plans of this room get texts, see `planView`.
+ * - The new field `params` lists the room's features, each with its icon; `[]` if the hotel has no such room.
  */
 export const withPlanTexts = (
   hotel: PricedHotel,
@@ -161,8 +158,8 @@ export const withPlanTexts = (
 })
 
 /**
- * Returns the notice on a rate plan: its name, how it is paid, its cancellation rule and its price, as texts. The
- * booking form sends the notice with the order, and `savedNotice` reads it from the order.
+ * Returns the notice on a rate plan, as texts: the plan's name, how it is paid, its cancellation rule and its price.
+ * For the plan of an existing order, call `savedNotice` instead.
  */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)

@@ -25,8 +25,8 @@ function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
 
 /**
  * Returns the summary of an order's stay, as the props of the widget `hotel-title-box`: hotel, dates, room, rate plan,
- * how it is paid, and the cancellation rule if the room is guaranteed. `nights` is the number of nights. Pass 0 if it
- * is unknown: the summary then leaves it out.
+ * how it is paid, and the cancellation rule if the room is guaranteed. `nights` is the number of nights. If you pass
+ * 0, the summary doesn't show this number.
  */
 export function stayTexts(order: HotelOrder, nights: number, business: Business) {
   const payment = business.getPayType().find(({ code }) => code === order.paymentType)

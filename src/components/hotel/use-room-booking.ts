@@ -83,7 +83,6 @@ export function useRoomBooking() {
     rooms: roomcount.value,
   }))
   const needGuarantee = computed(() => needsGuarantee(record.data?.rule, booked.value))
-  /** The rate plan with its texts for this booking. Its cancellation rule depends on whether a guarantee is needed. */
   const plan = computed(() => {
     const { data } = record
     return data && planView(data.plan, data.hotel, data.asked.arrivalDate, business, needGuarantee.value)

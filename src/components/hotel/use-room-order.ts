@@ -1,14 +1,13 @@
-// Sends a hotel order, from the booking form or from the page that shows its guarantee, `hotel-comfirm-info`.
 import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
 import type { HotelBooking } from '@/shared/records/hotel'
 
-/** A hotel order without its number, which `create` adds. */
+/** A hotel order that has no number yet. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
-/** Returns the booking without its contact, which the form doesn't show. */
+/** Returns the data by which a retry is recognized: the booking without its contact, which the form doesn't show. */
 function visibleForm(booking: RoomBooking): object {
   const { contact: _, ...visible } = booking
   return visible
@@ -34,8 +33,9 @@ function visibleForm(booking: RoomBooking): object {
  *
  * `refused` runs after the server has refused the order: reload the price there.
  *
- * `handOn()` resolves to the order's number; "" if none can be requested. Use it if another page sends the order: pass
- * the number to that page. There, call `useRoomOrder(handedOn)` with a function that resolves to this number.
+ * If another page sends the order, pass it the order's number:
+ * - In the form, call `handOn()`. It resolves to the number, or to "" if no number can be requested.
+ * - On the other page, call `useRoomOrder(handedOn)`. `handedOn` is a function that resolves to the number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()

@@ -15,13 +15,14 @@ interface Offer {
 }
 
 /**
- * Keeps the verdicts of the `guests` up to date: when the price of their room has been reloaded, checks the guests
- * against the travel standard again, and blocks the page meanwhile. The first verdicts come from the page on which the
- * user picks the guests. `offer` returns the price and the city; undefined until they have loaded.
+ * Checks the `guests` of a hotel booking against the travel standard each time the room's price has been reloaded.
+ * Updates their verdicts, and blocks the page meanwhile. The first check is made by the page on which the user picks
+ * the guests. `offer` returns the price and the city; undefined until they have loaded.
  *
- * Returns a function `hasVerdicts`, which waits for the new verdicts. Pass its promise to the form's check:
- * `findBlocker({ waits: [hasVerdicts()], … })`, see `useSubmitBlockers`. If a check has failed, `hasVerdicts` repeats
- * it. If that fails too, the user is asked whether to submit the booking with the old verdicts.
+ * Returns a function `hasVerdicts`. Call it when the user submits the form:
+ * `findBlocker({ waits: [hasVerdicts()], … })`, see `useSubmitBlockers`. `hasVerdicts` waits for the check, and repeats
+ * the check if it has failed. After a second failure, `findBlocker` asks the user whether to submit the booking with
+ * the old verdicts.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

@@ -1,5 +1,5 @@
-// Titles and sample data of the sign-in pages and of the older start page `app`. The panel beside the phone and the
-// tests open the pages with them.
+// Titles and sample data of the sign-in pages and of the older start page `app`. The panel and the tests open the
+// pages with them.
 import type { PagePath } from '@/shared/tables'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

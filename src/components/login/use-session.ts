@@ -48,7 +48,8 @@ export function useSession() {
       const isSame = await isSamePerson(token, loginNo)
       // Stop if the user's profile couldn't be loaded (`isSame` is undefined), or if this page has been closed.
       if (isSame === undefined || !alive()) return false
-      // Remove the last user's data. Keep the old token until the next line replaces it.
+      // Remove the last user's data, but not the token: without a token, other windows would report that the session
+      // has ended.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)

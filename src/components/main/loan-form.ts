@@ -1,4 +1,4 @@
-// The validation of the loan form, and the fields that only loans for a trip have.
+// The fields of the loan form, and their validation.
 import type { ColleagueRecord } from '@/shared'
 import { validateAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
@@ -33,7 +33,7 @@ export const emptyTripFields = (): TripFields => ({
 
 /**
  * Returns the first validation error of the loan form, undefined if the form is valid. A loan needs a type, a purpose
- * and an amount with up to two decimals; "0" is invalid. The repayment date may be missing, but can't be before `today`
+ * and an amount that `validateAmount` accepts. The repayment date may be missing, but can't be before `today`
  * (yyyy-MM-dd).
  *
  * A loan for a trip also needs both cities. The dates of the trip may be missing, but the return can't be before the

@@ -21,14 +21,10 @@ const userDataOf = (staff: Staff): UserData => ({
 
 interface Home {
   dataOf(staff: Staff): UserData
-  /**
-   * The prefix of the user's names at the push service, such as D in DDEPT_7. Names in production have no prefix. If
-   * `push` is undefined, the user isn't registered at the push service.
-   */
-  push?: string
+  /** the prefix of the user's names at the push service: D in DDEPT_7; undefined if the user isn't registered there */
+  pushPrefix?: string
 }
 
-/** Settings for each value of the parameter `home` of `useStartupData`. */
 const homes = {
   workbench: {
     dataOf: (staff) => ({
@@ -36,9 +32,9 @@ const homes = {
       ...userDataOf(staff),
       passenger: { ...contact(staff), postName: staff.orgPost?.postName },
     }),
-    push: 'D',
+    pushPrefix: 'D',
   },
-  grid: { dataOf: userDataOf, push: '' },
+  grid: { dataOf: userDataOf, pushPrefix: '' },
   roles: { dataOf: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
 
@@ -70,22 +66,22 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
  * Other pages can wait for the data with `useWhenStored`.
  *
- * After the first try, opens the page from the browser's address (`/?page=…`), if that page is still waiting for the
- * user's data.
+ * The browser's address can name a page to open: `/?page=…`. If that page needs the user's data, it opens after the
+ * first try to load the data.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
   const { api, business, utils } = useShared()
-  const { dataOf, push }: Home = homes[home]
-  const forms = channel('userStored')
+  const { dataOf, pushPrefix }: Home = homes[home]
+  const openPages = channel('userStored')
 
   async function initUser(request: Api['request']) {
     const response = await request('userGet')
     const { data } = response
     if (!data) return outcomeOf(response)
     for (const [key, value] of Object.entries(dataOf(data))) void utils.write(key, value)
-    if (push !== undefined) {
-      const { tags, alias } = pushNames(data, utils.getRelease() === Release.production ? '' : push)
+    if (pushPrefix !== undefined) {
+      const { tags, alias } = pushNames(data, utils.getRelease() === Release.production ? '' : pushPrefix)
       native.tagalias.setTagAndAlias(tags, alias)
     }
     return 'data'
@@ -98,8 +94,8 @@ export function useStartupData(home: keyof typeof homes): void {
     pause = 2000,
   ) {
     const outcome = await init(request)
-    // Forms that are already open may wait for this data. Tell them to read the storage again.
-    forms.post('')
+    // Tell the open pages to read the stored data: it may have changed.
+    openPages.post('')
     if (outcome === 'unknown') after(pause, () => void load(init, api.requestSilently, 2 * pause))
   }
 

@@ -15,8 +15,7 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, index) => {
       if (isLast(index)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
-      // If a step has no result, for example because the matter was withdrawn, `formatHistory` returns only the
-      // approver: add the step's name.
+      // If a step ended without a decision, `formatHistory` returns only the approver. Append the step's name.
       const hasResult = approveRet || deleteReason === StepState.waiting
       return {
         content:

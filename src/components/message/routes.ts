@@ -1,4 +1,3 @@
-// The page that a tap on a message opens: it depends on the kind of the message and on its subject.
 import { Role } from '@/shared/codes/approvals'
 import { RechType } from '@/shared/codes/flights'
 import { MessageKind, Subject } from '@/shared/codes/messages'
@@ -10,8 +9,7 @@ import { applicationKinds } from '@/shared/tables/application-kinds'
 const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
-/** Returns the page to open for each kind of message about an application. `from: 'msg'` makes the page read-only. */
-const application = (kind: keyof typeof applicationKinds) => {
+const applicationRoutes = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]
   const own: Route = (no) => [detail, { no, from: 'msg' }]
   const approver: Route = (no) => [detail, { no, role: Role.decides, from: 'msg' }]
@@ -29,9 +27,9 @@ const quota =
 
 const routes = new Map(
   Object.entries({
-    [Subject.claim]: application('claim'),
-    [Subject.loan]: application('loan'),
-    [Subject.matter]: application('trip'),
+    [Subject.claim]: applicationRoutes('claim'),
+    [Subject.loan]: applicationRoutes('loan'),
+    [Subject.matter]: applicationRoutes('trip'),
     [Subject.quota]: {
       [task]: quota(QuotaReader.approver),
       [progress]: quota(QuotaReader.applicant),
@@ -59,6 +57,6 @@ export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefi
   const { subType, bizNo } = pushMsgExtAttr
   const byKind: Partial<Record<MessageKind, Route>> | undefined = routes.get(subType)
   if (bizNo) return byKind?.[bizType]?.(bizNo)
-  // A system message about claims without a `bizNo` asks the user to complete consumption records: open their list.
+  // Without a `bizNo`, a system message about claims says that consumption records are incomplete: open their list.
   return subType === Subject.claim && bizType === system ? ['components/consume/consume-list', {}] : undefined
 }

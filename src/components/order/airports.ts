@@ -3,13 +3,13 @@ import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** the city or province; `""` for all results of a province except the first, so that its name appears only once */
+  /** the name of the city or province; `""` if an earlier result already shows the name of the province */
   cityName: string
-  /** the text after `cityName`: （所有机场）, or the short name of a single airport, such as 虹桥机场 */
+  /** the short name of an airport, such as 虹桥机场; （所有机场） for a city or a province */
   airportStyle: string
   cityCode: string
   airportCode: string
-  /** the airports to list below this result; `[]` for a single airport */
+  /** the airports to list below this result; `[]` for an airport, and for a city with only one airport */
   airports: Airport[]
 }
 
@@ -34,7 +34,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
     }
 
-    // Leave out a city with the name of its province, such as 北京: it is in the results already, as a city.
+    // The city 吉林 is in the province 吉林. The results already have this city, so leave out its airports here.
     const ofProvince = airports.filter((one) => one.provinceName === text && one.cityName !== text)
     if (ofProvince.length) {
       found.push({ ...all, kind: '省份', cityName: province, airports: ofProvince })

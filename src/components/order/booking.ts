@@ -42,10 +42,10 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys by which a cabin is found again when the cabins of its flight are reloaded: "Y 850" and "Y" for
- * cabin Y at ￥850. One matching key is enough, so the cabin is found even if its price has changed.
+ * Returns the keys by which a cabin is found again after its flight has been reloaded: "Y 850" and "Y" for cabin Y at
+ * ￥850. One of the keys has to match, so the cabin is found even if its price has changed.
  *
- * `onSale` are all cabins from the same response. If cabin Y is on sale at several prices, the key "Y" is left out.
+ * `onSale` are all cabins from the same response. If cabin Y is on sale at several prices, its only key is "Y 850".
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -56,7 +56,8 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
  * Returns the flight and cabin that the user is booking, with the new prices from a `flightCabinSearch` response (the
  * second parameter). The insurance that the user has chosen stays selected.
  *
- * Returns `undefined` if the cabin is sold out, or if its price has changed and the cabin is on sale at several prices.
+ * Returns `undefined` if the cabin is sold out. A cabin with several prices counts as sold out if the price that the
+ * user has chosen is gone.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,

@@ -16,7 +16,8 @@ const legs = {
 
 /**
  * Returns the texts and storage keys for an outbound or a return flight:
- * - `label`: 去程 or 返程, with its `colour`. Both are `""` for a one-way flight and for the change of a ticket.
- * - `flight` and `cabin`: the storage keys of the chosen flight and cabin. Only return flights have keys of their own.
+ * - `label` and `colour`: 去程 or 返程, and the colour of this label. Both are `""` for a one-way flight and for the
+ *   change of a ticket.
+ * - `flight` and `cabin`: the keys under which the chosen flight and its cabin are stored
  */
 export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

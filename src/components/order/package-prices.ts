@@ -35,7 +35,7 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
  * - `fee`: the fee for the change, which isn't part of the totals
  *
  * `policies` are the insurance policies of the tickets. Until they are loaded, pass `undefined`: the totals are then
- * `""`. `style` is the reader of the prices: the booker (`own`) or the approver.
+ * `""`. `style` selects the labels: `own` for the booker's page, `approver` for the approver's page.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

@@ -82,7 +82,7 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 
 /**
  * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `response` has the
- * amounts that the server returns for `flyRechCount`. Returns `undefined` if the fee or the amount is missing there.
+ * amounts that the server returns for `flyRechCount`. Returns `undefined` if `response` lacks the fee or the amount.
  */
 export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
@@ -98,7 +98,7 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
 
 /**
  * Groups the chosen passengers whose fee is the same: those with the same type, flight, ticket price and insurance. If
- * no passenger is chosen, returns one empty group.
+ * no passenger is chosen, returns one empty group, for which `loadFees` still sends a request.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -120,8 +120,8 @@ type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefin
  * if the fee of any ticket couldn't be loaded.
  *
  * `requestFee` sends the request `flyRechCount`, shows the message if the server refuses it, and returns the `data` of
- * the response. One request is sent for all tickets with the same price and insurance. If no ticket is chosen, a
- * request is sent too: the user then reads the server's message.
+ * the response. One request is sent for all tickets with the same price and insurance. If no ticket is chosen, one
+ * request without a ticket is sent, because the server may return a message for the user.
  */
 export async function loadFees(
   kind: RechKind,
@@ -141,10 +141,7 @@ export async function loadFees(
 /** Returns the sum of the fees, in yuan. The amounts to be paid or refunded are not included. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/**
- * Returns the prices of the chosen `tickets`, and the price lines for their `insurance`. `newFare` is the fare of the
- * flight to which the user wants to change the ticket.
- */
+/** Returns the prices of each chosen ticket (`tickets`), and the price lines for the insurance (`insurance`). */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
@@ -165,8 +162,8 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change. Until `fees` are loaded, the only
  * amount is `current`, the fare of the new flight for all passengers.
  *
- * The result also has `isCheaper`: true if the new flight costs less than a ticket, or if a passenger would get money
- * back. Don't submit the change then.
+ * The result also has `isCheaper`: true if the new flight is cheaper for at least one passenger. Don't submit such a
+ * change.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -210,7 +207,7 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The amount that is refunded for insurance. After the departure it is 0, since insurance isn't refunded any more.
+  // The refund for the insurance: all fees and refunds, less the price of the tickets. 0 after the departure.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

@@ -8,7 +8,7 @@ interface Result {
   labeltxt?: string
   /** a sentence about who pays the guarantee and the room: 本次订单担保金由公司支付，房间费用请自行支付 */
   hoteltxt?: string
-  /** the kind of order: the link 我的订单 opens the list of these orders */
+  /** the kind of orders that the link 我的订单 opens */
   kind: OrderKind
 }
 

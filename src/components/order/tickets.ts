@@ -56,11 +56,12 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the order's page offers a `refund` and a `change` of tickets. Both are false before the tickets are
- * issued, after the order has ended, and if all tickets have a refund. `change` is also false if all tickets have a
- * change.
+ * Returns whether the order's page offers a `refund` and a `change` of tickets:
+ * - Both are false before the tickets are issued, after the order has ended, and if a refund of every ticket is in
+ *   progress or done.
+ * - `change` is also false if a change of every ticket is in progress or done.
  *
- * Refunds and changes that have failed, were rejected or haven't been sent yet don't count.
+ * A refund or change that hasn't been sent yet doesn't count as in progress.
  */
 export function availableActions({
   status,
@@ -71,8 +72,8 @@ export function availableActions({
     states.length > 0 && states.every((state) => state && state !== RechState.sending)
   const refund =
     !!flightStates[status]?.isTicketed && !areAll(rechs.map((ticket) => ticket.refund?.refundState))
-  // If some tickets have a refund and the others a change, `change` stays true. The form `fly-change` then tells the
-  // user that no ticket can be changed.
+  // `change` stays true if some tickets have a refund and all others a change. The form `fly-change` then says why
+  // no ticket can be changed.
   const changes = rechs.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
   return { refund, change: refund && !areAll(changes) }
 }

@@ -9,7 +9,7 @@ import { useFareRules } from './use-fare-rules'
  * flight and its cabin, `undefined` until they are loaded.
  * - `ticket`: a ref with the props of `flight-two-header`; `{}` until the flight is loaded
  * - `onRule()` opens the page with the change and refund rules of the fare.
- * - `pageParams`: the parameters of the current page, which the next page of the booking needs too
+ * - `pageParams`: the parameters of the current page. Pass them on to the next page of the booking.
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()

@@ -13,12 +13,11 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
  *
  * Functions:
  * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
- * - `clear()` removes the fees without a request. Call it instead of `initPersonPrice` if the form itself has
- *   deselected all passengers, for example after a submission: without passengers, `initPersonPrice` may show an error.
- * - `ensureFeesSeen()` loads the fees if they are missing. Call it before you submit the application, and submit only
- *   if it resolves to true. If it resolves to false, a toast has shown the reason: the fees couldn't be loaded, or the
- *   user has to check the new fees of a refund first, and submit again. For a change, show the fees in a dialog before
- *   you submit.
+ * - `clear()` removes the fees. Call it when the form has deselected all passengers after a submission: without
+ *   passengers, `initPersonPrice` may show an error.
+ * - `ensureFeesSeen()` loads the fees if they are missing. Submit the application only if it resolves to true. If it
+ *   resolves to false, a toast has told the user that the fees couldn't be loaded, or to check the new fees of a refund
+ *   and submit again. For a change, show the fees in a dialog before you submit.
  *
  * Refs, all `undefined` until `initPersonPrice` or `clear` has been called:
  * - `priced`: `{ query, fees }`, from which the caller builds the application. `query` is the last result of
@@ -32,7 +31,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query. After the response, `fees` has the fees, or `error` the server's error message. */
+  /** the last query and, once loaded, its `fees`. If the fees couldn't be loaded, `error` is the server's message. */
   const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 

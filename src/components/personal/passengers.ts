@@ -48,8 +48,8 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns which of a person's identity documents a stored passenger has: 1 for the person's second document, otherwise
- * 0, for the main one. The second parameter is the stored passenger.
+ * Returns which of a person's identity documents was chosen for their passenger record, the second parameter: 0 for the
+ * main document, 1 for the second one. Returns 0 if the record has neither.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -104,9 +104,6 @@ export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = f
   }
 }
 
-/**
- * Returns the people grouped by their first letter, in one list. The letters aren't sorted: people with the letters B,
- * A, B are returned as B, B, A.
- */
+/** Returns the people grouped by `firstLetter`, but not sorted: the letters B, A, B become B, B, A. */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

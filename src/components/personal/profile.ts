@@ -17,12 +17,12 @@ export const documentKind = (type: string) => documentTypes.find(({ code }) => c
 
 export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '女' }
 
-/** Some servers return this text if the user has never chosen a bank. */
-const unchosen = '请选择'
+/** Some servers send this text instead of a bank's name if the user hasn't chosen a bank. */
+const noBank = '请选择'
 
 /**
- * Returns the profile that the page `my-info` edits and `userUpdate` saves. `staff` is the user's staff record. Missing
- * fields become "" or `[]`. Unusable values become "" too, such as an unknown sex or the bank 请选择.
+ * Converts the user's staff record to the profile that the page `my-info` edits and `userUpdate` saves. Missing and
+ * invalid values become "" or `[]`.
  */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
@@ -42,7 +42,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
     email: staff.email || '',
     temAccountNo: staff.temAccountNo || '',
     temCnapsNo: staff.temCnapsNo || '',
-    temAccountOpenBank: bank === unchosen ? '' : bank,
+    temAccountOpenBank: bank === noBank ? '' : bank,
     documentType: documentKind(staff.documentType ?? '')?.code ?? '',
     idCard: staff.idCard || '',
     sex: readCode(Sex, staff.sex ?? '') ?? '',

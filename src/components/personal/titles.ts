@@ -12,7 +12,6 @@ interface Row {
   placeholder: string
   /** the validation error if the field is empty */
   missing: string
-  /** whether spaces are removed from the input */
   removeSpaces?: boolean
   /** the maximum length; the rest of the input is cut off */
   limit?: number

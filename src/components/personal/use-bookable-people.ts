@@ -21,7 +21,8 @@ export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userN
 
   const list = usePagedList<BookablePerson>({
     async requestRows(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
-      // The server doesn't send the total number of people. If the next page is empty, this page is the last one.
+      // The server doesn't send the total number of people, so request the next page too. If it is empty, this page is
+      // the last one.
       const [{ data, ...response }, next] = await Promise.all([
         api.request('queryAllByApp', queryFor(page)),
         api.requestSilently('queryAllByApp', queryFor(page + 1)),

@@ -13,7 +13,7 @@ interface Leaving {
  * changed, the handler closes the page at once. Otherwise it asks the user whether to save the changes:
  * - 确定 calls `save`, which has to save the form and, if that succeeds, close the page.
  * - 取消 closes the page without saving.
- * - The phone's Back button closes only the question.
+ * - The phone's Back button closes the question. The form stays open.
  */
 export function useConfirmLeave({ message, isChanged, save }: Leaving) {
   const phone = usePhone()

@@ -9,8 +9,7 @@ import { RetCode } from '@/shared/codes/ret-code'
  * on the server. Then it removes the user's data from the phone, stops their push messages and resolves to true. If the
  * server refuses or doesn't respond, it shows a message, changes nothing on the phone and resolves to false.
  *
- * After a success, `api` opens the sign-in page. Only the page `my-settings` has to open the sign-in page itself, with
- * `useReturnToSignIn`.
+ * After a success, `api` opens the sign-in page, except on the page `my-settings`: that page calls `useReturnToSignIn`.
  */
 export function useSignOut() {
   const { native } = usePhone()

@@ -15,8 +15,8 @@ interface Application {
 
 /**
  * Returns the first validation error of the form for a trip application, or `undefined` if the form is valid. The
- * purpose and at least one journey are required, and the amount if the user wants a loan. If `needsDepartment` is true,
- * the error is that the department is missing. The journeys are validated by their editor, the page `add-trip`.
+ * purpose and at least one journey are required, the amount if the user wants a loan, and the department if the company
+ * requires one. The journeys themselves aren't validated: their editor, the page `add-trip`, has done that.
  */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application

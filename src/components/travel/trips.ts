@@ -31,7 +31,8 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
 }
 
 const { there, back, between } = TripDirection
-// The order of a trip's journeys: first the way there, then the journeys in between, then the way back.
+// The order of a trip's journeys: first the way there, then the journeys in between, then the way back. `error` is the
+// message if two journeys are in the wrong order.
 const orderRules: Record<TripDirection, { other: TripDirection; otherIsLater: boolean; error: string }[]> = {
   [there]: [
     { other: back, otherIsLater: true, error: '返程时间不能早于去程时间' },
@@ -48,9 +49,8 @@ const orderRules: Record<TripDirection, { other: TripDirection; otherIsLater: bo
 }
 
 /**
- * Validates the date (yyyy-MM-dd) of a journey with the given `direction`. Returns an error if the journeys would be in
- * the wrong order, for example the way back before the way there. Otherwise returns `undefined`, also for journeys on
- * the same day.
+ * Validates the date (yyyy-MM-dd) of a journey with the given `direction`: the way there must come first, and the way
+ * back last. Two journeys can be on the same day. Returns a validation error, or `undefined`.
  *
  * `journeys` are the other journeys of the application. If several have the same direction, only the first one counts.
  */
@@ -83,10 +83,7 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
   )
 }
 
-/**
- * Returns which of the directions `there` and `back` the journeys have. The direction `between` is never included,
- * because it is optional.
- */
+/** Returns which of the two required directions, `there` and `back`, the journeys have. */
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
@@ -106,9 +103,9 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Validates a journey for which the user has opened the editor `add-trip`, without the other journeys of the
- * application. Returns an error if the journey is invalid, or if it was the only way there or the only way back and now
- * has another direction. Otherwise returns `undefined`.
+ * Validates a single journey that the user has edited. Returns an error in two cases, otherwise `undefined`:
+ * - The journey is invalid, see `validateJourney`.
+ * - The application had a way there or a way back before the edit, and now has none.
  *
  * `journeys` are all journeys of the application, including the edited one. `before` is the result of `directionsOf`
  * before the edit.

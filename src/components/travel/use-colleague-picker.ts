@@ -38,22 +38,24 @@ const purposes: Record<string, Purpose> = {
 const companions: Purpose = { title: '添加同行人', action: '完成', noneChosen: '请先选择同行人' }
 
 /**
- * Returns the state and the functions that the three pages of the colleague picker share. `step` is the page that calls
- * it: "entry" is `common-user`, "directory" is `org` and "list" is `user-list`. In this picker the user chooses
- * colleagues for a form, or one colleague who is to claim the user's consumption records (代报销).
+ * Returns the state and the functions of one page of the colleague picker. In this picker the user chooses colleagues
+ * for a form, or one colleague who is to claim the user's consumption records (代报销). `step` is the page that calls
+ * the function: "entry" for `common-user`, "directory" for `org`, "list" for `user-list`.
  *
  * Pass the returned object to the widget `picker-head`, which shows the chosen people and a button. The button calls
  * `onSubmit`, which sends the people to the form, or delegates the records to the colleague. Then the picker closes. If
  * the delegation has failed, a toast says why.
  *
- * The object has the functions of `usePeoplePicker`: call its `read` when the page appears. It also has these:
- * - `readUser()` reads the id of the signed-in user. Call it before you load a list of people. If it resolves to
- *   `undefined`, offer a retry instead of the list.
- * - `mark(person)` returns the picture for a person's row, with or without a tick. `onItemClick(person)` chooses the
- *   person, or removes them: call it when the user taps the row.
- * - `hideTicks()` hides the ticks of some chosen people, who stay chosen: for example the user's own, if users can't
- *   choose themselves. Call it when a list of people has loaded from the server.
- * - `showTicks()` shows all ticks again. Call it when the page shows more of the people that it has already loaded.
+ * The object has the members of `usePeoplePicker`. Call its `read` when the page appears. The other members are
+ * - `readUser()`: reads the id of the signed-in user. Call it before you load a list of people. If it resolves to
+ *   `undefined`, the id isn't stored yet: offer a retry instead of the list.
+ * - `mark(person)`: returns the picture for a person's row, with or without a tick.
+ * - `onItemClick(person)`: chooses the person, or removes them if their row has a tick. Call it when the user taps the
+ *   row. If users can't choose themselves, a tap on their own row only shows a toast.
+ * - `hideTicks()`: call it when people have loaded from the server. If users can't choose themselves, it hides the
+ *   user's own tick. If the form is a consumption record opened from a claim, it hides all ticks. The people stay
+ *   chosen.
+ * - `showTicks()`: shows the hidden ticks again. Call it when the list shows more people without a new request.
  */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
@@ -77,11 +79,11 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** the ids of people who are chosen but shown without a tick, see `hideTicks` */
+  /** the ids of the chosen people whose ticks are hidden */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
-  /** Puts the ids of the records to delegate into `params`, which the picker's next pages get too. */
+  /** Reads which consumption records the user wants to delegate, and puts their ids into `params.lines`. */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
@@ -94,7 +96,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const lineIds = params.lines.split(',').filter(Boolean)
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
-    /** Checks whether the records have been delegated: `selection.check` deselects delegated records. */
+    // `check` deselects the records that were delegated. If no record is left, the delegation has succeeded.
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
     const response = await runAction(delegate, {
@@ -103,7 +105,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       unknownOutcome: unknownOutcomeText('消费记录'),
     })
     if (response) {
-      // Delegated records can't be claimed any more: clear the stored choice.
+      // The user can't claim the delegated records any more, so deselect them.
       await utils.write('consume', [])
       utils.toast('发送成功')
     }
@@ -114,17 +116,11 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     ...picker,
     ...purpose,
     params,
-    /** Returns the picture for a person's row, with or without a tick. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
-    /** Reads the id of the signed-in user from the phone's storage. Resolves to `undefined` if it isn't stored yet. */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
-    /**
-     * Hides the ticks of some chosen people, who stay chosen: for example the user's own, if users can't choose
-     * themselves.
-     */
     hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
       const isMe = (id: string) => params.me === Flag.yes && id === userId
@@ -133,10 +129,6 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       )
     },
     showTicks: () => unticked.value.clear(),
-    /**
-     * Chooses the person in the tapped row, or removes them if their row has a tick. If the person is the user, and
-     * users can't choose themselves, only shows a toast.
-     */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
       if (notMe && person.userId === userId) return utils.toast(notMe)

@@ -9,8 +9,8 @@ import { Role } from '@/shared/codes/approvals'
  * - `no`: the application's number.
  * - `isOwn`: true if the page shows the application as its applicant sees it.
  * - `isApprover`: true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`.
- * - `isMessage`: true if the page is read-only, for example because the user has opened it from a message. Then don't
- *   offer to withdraw or resubmit the application, even if `isOwn` is true. `isApprover` is false.
+ * - `isMessage`: true if the page is read-only. Then don't offer to withdraw or resubmit the application, even if
+ *   `isOwn` is true.
  * - `onBack()`: closes the page. Call it instead of `utils.pop`: on iPhones, the form and its result page may still be
  *   open below this page, and `onBack` closes them too.
  *

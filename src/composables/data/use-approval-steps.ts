@@ -10,9 +10,9 @@ interface ApprovalSteps {
 }
 
 /**
- * Loads the steps of an application's approval. `applyNo` is the application's number; without it nothing is loaded.
- * `application` returns the data of the application, undefined until it has loaded. Whenever the page has reloaded this
- * data, the steps are reloaded too.
+ * Loads the steps of an application's approval at once, without waiting for the application's data. `applyNo` is the
+ * application's number; without it nothing is loaded. `application` returns the application's data, or undefined until
+ * they have loaded. Whenever the page reloads the data, the steps are reloaded too.
  *
  * Returns a reactive object:
  * - `nodes`: the steps, newest first. They are undefined until they have loaded, and if loading fails.

@@ -37,7 +37,7 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Requests the code tables. Resolves earlier if the home page has loaded them in the meantime. */
+  /** Resolves to the code tables as soon as its own request or the home page has stored them. */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

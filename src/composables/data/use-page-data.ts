@@ -13,7 +13,7 @@ export interface PageData<T> {
   load: () => Promise<void>
 }
 
-/** The type of `api` in `usePageData((api) => …)`. */
+/** The API functions with which a page loads its data, see `usePageData`. */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**

@@ -11,8 +11,8 @@ export interface Stay {
 /**
  * Validates the hotel stay that the user has picked in the calendar, and returns it as `stay`.
  *
- * If the picked `end` isn't after `start`, the result has an `error` for the user, and `stay` keeps the `end` of
- * `former`, the previous selection. If this day isn't after `start` either, the stay lasts one night.
+ * If the picked `end` isn't after `start`, the result has an `error` for the user, and `stay` gets another `end`: that
+ * of `former`, the previous selection, or the day after `start` if `former` ends too early.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -58,15 +58,15 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
 /**
- * Returns the accounting rows that were stored with the last form, as a proposal for a new one. Rows with a value get
- * `style`, which shows the user that they should check the value.
+ * Returns the accounting rows of the form that was submitted last, as a proposal for a new form. Rows with a value get
+ * the text style `style`.
  */
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
 const newAccountInfoProps = () => ({
   showdepartment: false,
-  /** whether the form shows the rows; undefined if the company's setting hasn't loaded or doesn't exist */
+  /** whether the form shows the accounting rows; undefined if the company's setting hasn't loaded or doesn't exist */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
@@ -79,7 +79,6 @@ const newAccountInfoProps = () => ({
 /** A setting of the company: null if the server doesn't have the setting, undefined until it has loaded. */
 type Setting = boolean | null | undefined
 
-/** Returns the department that bears the cost, and functions to set it. */
 function useDepartment(
   block: ReturnType<typeof newAccountInfoProps>,
   proposedColour: string,
@@ -100,8 +99,8 @@ function useDepartment(
   }
 
   /**
-   * If no department is set, proposes the department of the last form, or else the user's own. `load` calls this
-   * function if the form shows the department.
+   * Proposes the department of the form that was submitted last, or else the user's own. Does nothing if a department
+   * is already set.
    */
   async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
@@ -136,9 +135,9 @@ function useDepartment(
  * the rows and the department. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
  *
  * When the form opens, call `load()`, which loads the company's settings. If the form shows the department, `load` also
- * proposes one: that of the last form, or else the user's own. Also fill in the rows:
- * - In a new form, call `presetRows()` at once. It proposes the values of the last form, but does nothing once the rows
- *   have loaded.
+ * proposes one: that of the form submitted last, or else the user's own. Also fill in the rows:
+ * - In a new form, call `presetRows()` at once. It proposes the values of the form submitted last, but does nothing
+ *   once the rows have loaded.
  * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`. If no department was saved,
  *   `presetDepartment()` proposes one, even if the form doesn't show it.
  *
@@ -150,7 +149,7 @@ function useDepartment(
  * - Send `codes()` and `acntDeptId.value`. If another page shows the values before they are sent, pass it `chosen()`.
  *
  * Set `isForExistingOrder` if the form changes an existing order: only the user's own department is then proposed, not
- * that of the last form.
+ * that of the form submitted last.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
   const phone = usePhone()
@@ -160,7 +159,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   let saved: SavedAccounting[] = []
   /** the accounting types whose values the user has chosen in this form: `fill` doesn't replace these values */
   const chosenHere = new Set<string>()
-  /** the text style of proposed values, which shows the user that they should check them */
+  /** the text style of proposed values: italics tell the user to check a value */
   const presetStyle = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
@@ -170,7 +169,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the text style of the values from `fill` */
+  /** the text style of the values in `saved` */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -180,7 +179,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /** Loads a setting: whether this kind of form shows the accounting rows, or whether it shows the department. */
+  /** Loads the company's setting `code`, a list of forms. Resolves to true if the list contains this kind of form. */
   async function loadSetting(code: SceneSetting, request: Api['request']): Promise<Setting> {
     const settings = await optionalData(request('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
@@ -195,7 +194,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // Once the types have arrived, further messages are meant for other open forms.
+    // Other open forms use this channel too: ignore their messages once this form has its types.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -205,7 +204,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // If the row at `index` now has another type, use the first row of this `type`.
+    // If the rows have changed while the picker was open, use the first row of this `type`.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
@@ -231,8 +230,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   /**
-   * Waits for the accounting rows and the department. Loads them again if that has failed. Resolves to `{ missing }`
-   * with the names of what is still missing, otherwise to undefined.
+   * Waits for the accounting rows and the department, and tries once more if loading has failed. Resolves to undefined,
+   * or to `{ missing }` with the names of the data that couldn't be loaded.
    */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
@@ -242,7 +241,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       block.attempt++
       await typesLoaded
     }
-    // If the rows can't be loaded, the form sends the saved values.
+    // A form with saved values can be submitted without the rows: `codes` then returns the saved values.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
     const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
@@ -266,7 +265,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     block,
     acntDeptId,
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loads the company's settings, and proposes a department if the form shows one. */
+    /** Loads whether this form shows accounting rows and a department. If a department is shown, proposes one. */
     load: config.load,
     ready,
     /**
@@ -290,8 +289,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     setDepartment,
     presetDepartment,
     /**
-     * Proposes the accounting values of the last form. Call it when a new form opens, because it does nothing once the
-     * rows have loaded.
+     * Proposes the accounting values of the form that was submitted last. Call it when a new form opens: once the rows
+     * have loaded, it does nothing.
      */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')

@@ -13,6 +13,8 @@ import { assign } from '@/shared/assign'
  * - `load` loads another picture. Call it when the user taps the picture. If loading fails, the old picture stays.
  * - `reload` also clears the typed letters, and removes the old picture at once. Call it when the server has accepted
  *   the letters, and if the outcome is unknown: the server accepts each picture only once.
+ *
+ * After wrong letters, call neither function: the user can try again with the same picture.
  */
 export function useCaptcha() {
   const { api } = useShared()
@@ -20,9 +22,9 @@ export function useCaptcha() {
   const latest = useLatestRequest()
 
   const captcha = reactive({
-    /** data URL of the picture; "" until it has loaded */
+    /** data URL of the captcha's picture; "" until the picture has loaded */
     picture: '',
-    /** identifies the picture; "" until it has loaded */
+    /** the server's key for the captcha's picture; "" until the picture has loaded */
     captchaKey: '',
     /** the letters that the user has typed */
     captchaCode: '',

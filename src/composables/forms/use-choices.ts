@@ -4,9 +4,9 @@ import { computed, shallowRef } from 'vue'
 export interface Choice<Code = string | number> {
   code: Code
   name: string
-  /** the text of a column before the name, such as 价格 in the row 价格 低到高 */
+  /** a word in front of the name: 价格 in the row 价格 低到高 */
   label?: string
-  /** a picture before the name */
+  /** an icon in front of the name, such as "assets:fly_XA.png" */
   img?: string
 }
 

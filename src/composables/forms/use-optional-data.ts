@@ -8,7 +8,7 @@ import { useShared, type Api } from '@/shared'
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
-/** The word on the form's button. Messages contain it too, such as 是否继续提交？ */
+/** The word on the form's button. Messages contain this word too, such as 是否继续提交？ */
 export type SubmitWord = '提交' | '保存'
 
 /**
@@ -20,9 +20,12 @@ export type SubmitWord = '提交' | '保存'
  *
  * Returns two functions:
  * - `load()` loads the data. Call it when the form opens.
- * - `ready()` waits for the data. If loading has failed, it tries once more, without error messages. Call it when the
- *   user submits the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
- *   If the data is still missing, these functions ask the user whether to submit the form without it.
+ * - `ready()` waits for the data. If loading has failed, it tries once more, without error messages. It resolves to
+ *   undefined, or to `{ missing: name }` if the data couldn't be loaded. Call it when the user submits the form, and
+ *   pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`). If the data is missing,
+ *   these functions ask the user whether to submit the form without it.
+ *
+ * If the form doesn't need the data, don't call `load`: `ready` then resolves to undefined at once.
  */
 export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
@@ -55,9 +58,10 @@ interface SubmitChecks {
  *   to the reason why the form can't be submitted: a message, or `{ missing: name }` for optional data that couldn't be
  *   loaded. If only optional data is missing, the user is asked whether to submit the form without it.
  * - `check`: returns the form's validation error, undefined if there is none.
- * - `read`: returns the form as the user sees it. If the form changes while the function is waiting, the message asks
- *   the user to check the form.
- * - `atTap`: the form when the user tapped the button, as JSON. By default it is the form when the function is called.
+ * - `read`: returns the form as the user sees it. If the form changes while the function is waiting, the function
+ *   resolves to a message that asks the user to check the form.
+ * - `atTap`: the form at the time when the user tapped the button, as JSON. By default it is the form when the function
+ *   is called.
  *
  * `act` is the word on the form's button.
  */

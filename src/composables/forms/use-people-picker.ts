@@ -5,16 +5,15 @@ import { Flag } from '@/shared/codes/flags'
 import type { OrgNode } from '@/shared/records/org'
 import type { LinkTo } from '@/shared/tables'
 
+/** A chosen person. Passengers and hotel guests have a `name`, colleagues a `userName`. */
 interface Chosen {
   userId: string
-  /** the name of a passenger or guest */
   name?: string
   recentCheckedBg?: string
-  /** the name of a colleague */
   userName?: string
 }
 
-/** The part of a people picker that the widget `picker-head` uses. */
+/** The data and functions for the top of a people picker: its title bar, search field and chosen people. */
 export interface PeoplePicker {
   title: string
   /** label of the submit button, which appears once a person is chosen */
@@ -114,7 +113,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     checkedUserList,
     async read() {
       const stored = await utils.read(key)
-      // The form that opened the picker has stored people of the type `Person`.
+      // The cast is safe: the form that opened the picker has stored people of this type.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),

@@ -35,9 +35,9 @@ export function useRefill(kind: ApplicationKind) {
 }
 
 /**
- * For the form that `useRefill` opens. Returns a function that reads the rejected application from the phone's storage,
- * so that the form can be filled with its data. It resolves to undefined if the form is for a new application, or if
- * no rejected application is stored.
+ * Returns a function for an application's form. The function reads the rejected application that the user is
+ * resubmitting, which `useRefill` has stored on the phone. It resolves to undefined if the form was opened for a new
+ * application, or if no rejected application is stored.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
@@ -47,8 +47,7 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
-    // Forms that were opened from a list also read the application that is stored under `key`, but with the native
-    // module `fileData`, which returns JSON.
+    // `getFileData` returns the same application as `utils.read(key)`, but as JSON.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

@@ -32,9 +32,8 @@ interface SmsCodeOptions {
  * - `action`: what the code is for;
  * - `key`: the storage key under which the last `msgKey` is kept for later visits;
  * - `seconds`: how long the user has to wait until they can request another code;
- * - `from`: when this wait begins. "tap": when the user taps, even if no code is sent. "sent": only once a code was
- *   sent. If the outcome is unknown, the wait ends, and the user can request the code again at once. With a captcha the
- *   wait goes on.
+ * - `from`: when this wait begins. "tap": when the user taps, even if no code is sent. If the outcome is unknown, the
+ *   wait ends at once, except with a captcha. "sent": only once a code was sent.
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -97,8 +96,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent?.data) {
-        // If the outcome is unknown, end the countdown: when the user requests the code again, the server repeats its
-        // response with the key. It doesn't do so with a captcha, because each request needs a new captcha.
+        // After an unknown outcome, let the user request the code again at once: the server then repeats its response
+        // with the key. With a captcha they have to wait, because a new captcha makes a new request.
         if (isUnknown && !captcha.captchaKey) wait(0)
         return isUnknown ? false : undefined
       }

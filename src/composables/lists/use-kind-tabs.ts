@@ -10,9 +10,8 @@ export interface TabKind {
    * is selected
    */
   icon: string
-  /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
-  /** the outer page's parameters with the counts for this tab: `['hp', 'hc']` for `?hp=3&hc=4` */
+  /** the tab host's page parameters that contain the counts for this tab: `['hp', 'hc']` for `?hp=3&hc=4` */
   counts?: readonly ParameterName[]
 }
 
@@ -22,10 +21,12 @@ export interface TabKind {
  * - `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab:
  *   "tab1" is the second one. By default it is the first one.
  *
- * Each tab embeds a page that can show counts in badges. The outer page's address has the initial counts for all tabs,
- * such as `?p=1&c=2&hp=3&hc=4`. `p` and `c` are for the tab that is selected at first. `hp` and `hc` are for the tab
- * whose `TabKind.counts` is `['hp', 'hc']`. Each embedded page receives its counts in the parameters `countParams`,
- * here `['p', 'c']`.
+ * Each tab embeds a page that can show counts in badges. The tab host's address has the initial counts for all tabs,
+ * such as `?p=1&c=2&hp=3&hc=4`:
+ * - The parameters `countParams`, here `['p', 'c']`, are for the tab that is selected at first.
+ * - The parameters `TabKind.counts`, here `['hp', 'hc']`, are for another tab.
+ *
+ * Each embedded page receives its own counts in the parameters `countParams`.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

@@ -120,8 +120,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   /** how many rows a page really has: some servers send fewer than requested */
   let pageSize = size
   /**
-   * Whether rows are missing because others were removed. After a row of page 2 was deleted, the server has the first
-   * row of page 3 on page 2: load page 2 again.
+   * True after rows were deleted. The server has then moved up the rows that follow, so loading only the next page
+   * would skip some of them.
    */
   let hasGap = false
   const pages = () => Math.floor(total / pageSize) + 1
@@ -129,7 +129,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request that loads missing rows (see `hasGap`) without blocking the page */
+  /** the latest request that loads rows in place of deleted ones, in the background */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
@@ -171,7 +171,6 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     state.isFilled = rows.length > 0 || state.hasMore
   }
 
-  /** Removes all rows, before the list is filled again from its first page. */
   function reset(query: string): void {
     shownQuery = query
     forget()
@@ -213,8 +212,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
-        // `api.request` has shown the server's error message, if there is one. After a lost response, show an error
-        // here. `reload` shows none, because it runs without a tap.
+        // `api.request` has already shown the server's message. Only a lost response needs a message here.
         if (!isReload && !response.retCode) showError(response)
         return
       }
@@ -235,14 +233,13 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // If the last page is empty, the list ends here, even if `totalCount` is higher than the number of rows. An empty
-      // page before the last one doesn't end the list.
+      // `totalCount` may be higher than the number of rows. So an empty last page ends the list.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
-  /** Loads the missing rows (see `hasGap`): loads the pages again, from the first one that isn't full. */
+  /** Loads rows in place of deleted ones: requests the pages again, from the first one that isn't full. */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
 
@@ -273,7 +270,6 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
      */
     async loadMore(): Promise<void> {
-      // Wait for missing rows (see `hasGap`) before loading the next page.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
@@ -286,7 +282,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // The latest response may no longer have counted the deleted rows. `Math.max` prevents subtracting them twice.
+      // If the list was loaded after the deletion, `total` is already without the deleted rows: don't subtract them
+      // twice.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

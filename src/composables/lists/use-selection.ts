@@ -9,7 +9,7 @@ const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) 
 
 /**
  * Requests one page of the user's consumption records that no active claim contains; the first page is 1. Resolves to
- * the response, with up to `limit` records in `data.items`. They aren't grouped by month.
+ * the response, with up to `limit` records in `data.items`.
  */
 export async function requestRecords(
   request: Api['request'],
@@ -36,8 +36,8 @@ export async function requestRecords(
  * - `update(records)` replaces selected records by their current versions in `records`. Call it when the page has
  *   loaded its list of records.
  * - `check(listed)` loads the selected records that are missing in `listed`, the page's list. It deselects records that
- *   can't be claimed any more, for example because a colleague claims them now, and shows no message. It resolves to
- *   "data" or "empty". If loading fails, it resolves to "refused" or "unknown", and deselects no record.
+ *   can't be claimed any more, for example because a colleague claims them now, and shows no message. If loading
+ *   fails, it deselects no record and resolves to "refused" or "unknown", otherwise to "data" or "empty".
  *
  * Before the selected records are submitted, call `check([])`, which loads all selected records.
  */
@@ -51,9 +51,9 @@ export function useSelection() {
   }
 
   /**
-   * Resolves to the ids of the records that can't be claimed any more, or to undefined if the outcome is unknown.
-   * `unlisted` are the selected records that are missing in the server's list. Some servers don't list the records of a
-   * rejected claim. The user can still claim these records, so this function looks for them in the rejected claim.
+   * Resolves to the ids of the selected records that can't be claimed any more, or to undefined if loading fails.
+   * `unlisted` are the selected records that the server doesn't list. Some servers don't list the records of a rejected
+   * claim, but the user can still claim these records.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}

@@ -5,8 +5,8 @@ import type { TextKey } from '@/shared/tables'
 
 /**
  * Returns a ref with the text that the phone has stored under `key`, such as the user's name. The ref is "" until the
- * text has been read. Right after the first sign-in, the home page has to load and store the text first. The ref
- * doesn't change when a new text is stored later.
+ * text has been read. If no text is stored yet, the ref changes when the home page stores one. Later changes of the
+ * stored text don't change the ref.
  */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()

@@ -46,12 +46,11 @@ export const applications = {
         ({ loanNo }) => loanNo,
       ),
     read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
-    /** the result page's parameter `from`, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** the storage key of a rejected loan that the user is resubmitting */
     key: 'loan',
-    /** the native function `fileData.getFileData('loan')` reads the loan that is stored under `key` */
+    /** the argument with which the native function `fileData.getFileData` reads the rejected loan */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
@@ -63,7 +62,7 @@ export const applications = {
     badge: 'loancount',
     /** the channel that tells the lists of applications to reload, after one was withdrawn or resubmitted */
     lists: 'deleteloan',
-    /** each message on the channel `lists` contains `{ result: 'deleteloan' }` */
+    /** the field `result` of the message that makes the lists of loans reload */
     message: 'deleteloan',
   },
   claim: {

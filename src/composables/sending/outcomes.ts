@@ -24,7 +24,7 @@ export interface Result<T = unknown> {
    * the user.
    */
   reason?: string
-  /** True if an earlier try of the request may have succeeded. `reason` is about the last try only. */
+  /** true if an earlier try of the request may have succeeded */
   mayHaveArrived?: boolean
 }
 
@@ -49,13 +49,16 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
  * `Result`: its `state` is the outcome, and its `reason` is the message for the user if the change wasn't made.
  *
  * `isDone` has to check with the server whether the change was made, and to resolve to undefined if that is unknown. It
- * runs after a lost response or a failure. If it resolves to true, `state` is `confirmed`. Otherwise `state` is
- * - `unknown` after a lost response, because the server may still be processing the request;
- * - `failed` after a failure with a message;
- * - after a failure without a message: `failed` if `isDone` has resolved to false, otherwise `unknown`.
+ * runs after a lost response or a failure. `state` is
+ * - `confirmed` after a success, or if `isDone` resolves to true;
+ * - `refused` after a refusal;
+ * - `unsent` if the request was never sent or the session has ended;
+ * - `failed` after a failure with a message, or if `isDone` resolves to false after a failure without a message;
+ * - `unknown` otherwise. After a lost response, the server may still be processing the request.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
- * refusal: the server may have refused the request because the change was already made.
+ * refusal: the server may have refused the request because the change was already made. If `isDone` then
+ * resolves to undefined, the result's `mayHaveArrived` is true.
  */
 export async function settle<T>(
   response: ResponseRecord<T>,

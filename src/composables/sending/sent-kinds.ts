@@ -21,7 +21,7 @@ interface SentKindRow {
   unknownOutcome: string
   /** the message in place of `unknownOutcome` if the form's page was closed before the response came */
   unknownAfterClose?: string
-  /** The page that confirms the submission. Its code is loaded first, and nothing is sent if that fails. */
+  /** the page that opens after a successful submission */
   done?: PagePath
   /** returns the link to the detail page of a submitted form */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
@@ -44,7 +44,7 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
 
 /**
  * Returns the function `isThere` for a kind of application. `isThere` looks for the form's number among the user's
- * newest hundred.
+ * hundred newest applications.
  */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>

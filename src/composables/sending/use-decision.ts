@@ -32,14 +32,11 @@ export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const act = useBlockingAction()
-  /**
-   * the opinions that the approver has typed, by application number: the dialog shows them again until the decision is
-   * confirmed
-   */
+  /** the typed opinions by application number, so that the approver needn't type them again after an error */
   const opinions = new Map<string, string>()
   /**
-   * By application number: the first decision that the server hasn't confirmed. The server may have saved this
-   * decision, and then refuses the next one.
+   * by application number, the first decision that failed or whose outcome is unknown. If the server has saved this
+   * decision after all, it refuses any other.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -55,7 +52,7 @@ export function useDecision(reload: () => unknown) {
       if (result !== 'success') return undefined
       opinions.set(applyNo, msg)
 
-      /** Returns whether the server already has the same decision by this approver; undefined if unknown. */
+      /** Returns whether the server has already saved this decision; undefined if unknown. */
       const isDone = async () => {
         const [done, steps, name] = await Promise.all([
           findRecentRow(
@@ -92,7 +89,7 @@ interface PageDecision {
   channel: DecisionChannel
   /** false if the user may only read the application */
   isApprover: boolean
-  /** the page's data, which is reloaded after a refusal, a failure or an unknown outcome */
+  /** the data of the application on this page, from `usePageData` */
   record: { data?: unknown; load(): Promise<void> }
   /**
    * The toast after a success, "" for no toast. By default it is the server's message after an approval, and

@@ -42,9 +42,10 @@ export type PendingForm =
  * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
  * - `missing`: the same form is pending, and hasn't reached the server yet. Send the form again with the same number:
  *   `deliver({ no: sent.no, text }, send)`.
- * - `unknown`: the same form is pending, and the server may have it. Send the form again, as for `missing`.
+ * - `unknown`: the same form is pending, and the server may have it. Send the form again as for `missing`, but without
+ *   validating it first.
  * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send the new form
- *   anyway, call `forget(sent)` first.
+ *   anyway, call `forget(sent)`, and then `findPending` again: with a `store`, a second form may be pending.
  * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, call `forget(sent)`,
  *   and send nothing.
  *
@@ -58,9 +59,7 @@ export type PendingForm =
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
-  /**
-   * Returns the pending forms: the form that this page has sent, and a form that another page may have stored since.
-   */
+  /** Returns the pending forms: the one that this page has sent, and the stored one if another page has sent it. */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
     return [ownForm?.no === stored?.no ? undefined : ownForm, stored].filter((sent) => sent !== undefined)
@@ -80,7 +79,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       const hasArrived = await isThere(sent)
       if (hasArrived) return { state: 'arrived', sent }
       if (hasArrived === false && !mayArrive(sent)) await forget(sent)
-      // If two forms are pending, send neither of them again.
+      // Two pending forms always block the new form, even if one of them has the same text.
       else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
       else pending = { state: hasArrived === undefined ? 'unknown' : 'missing', sent }
     }
@@ -105,8 +104,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // If there was a response, or the phone was offline, this try can't arrive later: set `isAnswered`. But if there
-      // was an earlier try, store `earlier` again, because the earlier try may still arrive.
+      // This request is over, but an earlier one may still arrive: keep `earlier` if there is one.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -48,7 +48,7 @@ interface Submission {
     isRetry: boolean
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
-  /** Sends the form with this number, and resolves to the response. */
+  /** Sends the form under the serial number `no`, and resolves to the response. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /** reloads what the page shows, after the server or `check` has refused the form */
   refused?: () => unknown
@@ -125,8 +125,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this form. Don't call it if the server has a different form, from another page: the user still
-    // has to submit this form.
+    // `onEarlier` closes this page. Don't call it if only another page's form has arrived: the form on this page isn't
+    // submitted yet.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }

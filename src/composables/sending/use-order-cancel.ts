@@ -22,7 +22,7 @@ const kinds = {
     withdraw: (api, affiliateConfirmationId) =>
       api.requestSilently('hotelOrderCancel', { affiliateConfirmationId }),
   },
-  /** for the list of hotel orders; the order's own page uses `hotel` */
+  /** a hotel order that the user cancels in the list, not on the order's own page */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
@@ -55,9 +55,8 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * The messages that make the lists of orders reload, by channel: `{ result: 'cancel' }` on `cancelOrder` for flights
- * and hotels, and `{ result: 'deleteRefund' }` on `deleteRefund` for insurance. An order's own page sends the message
- * after the user has cancelled the order there.
+ * For each channel, the field `result` of the message that makes the lists of orders reload. `cancelOrder` is the
+ * channel for flights and hotels, `deleteRefund` the one for insurance.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 

@@ -17,8 +17,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const key = sentKeys[kind]
   async function mayChange({ no }: SentForm): Promise<boolean> {
     const stored = await utils.read(key)
-    // If the page has been closed, the user hasn't seen the outcome. So keep the form in the storage, where
-    // `useInterruptedSubmissions` finds it and tells the user.
+    // A closed page can't tell the user the outcome. So keep the stored form: `useInterruptedSubmissions` finds it and
+    // tells the user.
     return phone.alive() && (!stored || stored.no === no)
   }
   return {
@@ -53,19 +53,19 @@ export function useTrackedSend(kind: SentKind) {
 /**
  * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. Usually, these are
  * forms whose page was closed before the response came. An alert tells the user whether the submission has arrived. If
- * that is unknown, the alert says where to look, but only the first time. The function resolves to true if it has found
- * a pending submission.
+ * the outcome is unknown, the alert says where to look, but only the first time. The function resolves to true if it
+ * has found a pending submission.
  *
- * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send, and send
- * nothing if it resolves to true: the user should look first. When the user submits again, the function resolves to
- * false.
+ * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send. If it
+ * resolves to true, they send nothing, so that the user can look first. The found submission is then forgotten, and the
+ * user can submit again.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const rows = kinds.map((kind) => ({ ...sentKinds[kind], store: usePendingStore(kind) }))
 
-  /** Shows the alert for one of the `kinds`. Returns false if no submission of this kind is pending. */
+  /** Tells the user about the pending submission of one kind. Returns false if there is none. */
   async function report({
     title,
     unknownOutcome,
@@ -81,8 +81,8 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     if (outcome) await phone.alert({ message: title + outcome })
     // While the alert was open, a page may have sent a newer form. Keep the newer form in the storage.
     if ((await store.read())?.time !== sent.time) return true
-    // A stored form blocks other forms of its kind. So remove the form if its outcome is known, or if the client can
-    // never find out the outcome, because there is no `isThere`.
+    // While a form is stored, the user can't submit another one of its kind. So keep the form only if `isThere` may
+    // still find out the outcome.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

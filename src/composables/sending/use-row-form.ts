@@ -6,8 +6,9 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows among which to look for the saved form: the row with this `key`, or the newest rows if `key` is "".
-   * Resolves to undefined if these rows can't show whether the form was saved, for example after a load error.
+   * Loads the list after a lost response, to check whether the form was saved. The result must contain the row with
+   * this `key`, or the newest rows if `key` is "". Resolves to undefined if loading fails, or if the rows can't be
+   * compared with the form.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   /** Returns the key of a row. It must not be "". */
@@ -17,13 +18,13 @@ interface RowForm<Form, Row> {
   /** Sends the request that changes the row with this `key`, or that adds a row if `key` is "". */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server adds a second row when it receives the same form twice. When the user retries an unchanged
-   * form, `decide` (below) then runs first. By default the form is sent again at once.
+   * Set this if the server adds a second row when it receives the same form twice. The option `decide` then also runs
+   * before an unchanged form is sent again.
    */
   mayDuplicate?: true
   /**
-   * Decides whether to send the form if an earlier try may already have added a row. `earlier` is the form of that try.
-   * `isSame` is true if the user hasn't changed the form since, which is only possible with `mayDuplicate`. Resolves to
+   * Decides whether to send the form if an earlier try may already have added a row. `earlier` is the form of the
+   * earlier try, and `isSame` is true if the user hasn't changed the form since. Resolves to
    * - "another": the form is sent, and adds another row.
    * - "saved": nothing is sent, and the page shows a success, because the earlier row is enough.
    * - "cancelled": nothing is sent, because the user cancelled.
@@ -53,24 +54,27 @@ export const matchesAll = (row: object, form: object): boolean =>
  * response, use only `retMsg`, which may be missing. Otherwise `save` resolves to undefined, and the caller shows
  * nothing: the user cancelled, or has read why the row wasn't saved.
  *
- * After a lost response, `save` looks for the new row in the list, so that a retry doesn't add the row twice. If the
- * row is there, the next `save(form)` changes it. If that is unknown, the user can retry with the unchanged form. A
- * changed form is sent only if `list.decide` allows that.
+ * Add only one new row on each page: a second `save(form)` may change the first row.
+ *
+ * After a lost response, `save` looks for the new row in the list. If the row is there, it counts as saved. Otherwise
+ * the user reads `list.unknownOutcome` and can save again. `save` then looks once more, and changes the row if it is
+ * there now. If the outcome is still unknown, an unchanged form is sent again, but a changed form isn't. The options
+ * `decide` and `mayDuplicate` can change this.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
   const act = useBlockingAction()
-  /** the key of the new row, if an earlier try has added it; "" until that is known */
-  let arrived = ''
+  /** the key of the saved row, if the row was found in the list after a lost response; otherwise "" */
+  let savedKey = ''
 
   /**
-   * Returns whether the form was saved: as the row with this `key`, or as any row if `key` is "". Returns undefined if
-   * that is unknown. Stores the key of the row in `arrived`.
+   * Returns whether the list has a row with the form's content, and stores the row's key in `savedKey`. If `key` isn't
+   * "", only the row with this `key` is compared. Returns undefined if `rows` resolves to undefined.
    */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
     const same = found?.find((row) => (!key || keyOf(row) === key) && matches(row, form))
-    if (same) arrived = keyOf(same)
+    if (same) savedKey = keyOf(same)
     return found && !!same
   }
   const delivery = useDelivery(({ text }) => isThere(JSON.parse(text) as Form))
@@ -78,9 +82,9 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
-      const { state, sent } = key || arrived ? {} : await delivery.findPending(text)
-      // `findPending` sets `arrived` if an earlier try has already added the row. Change that row then.
-      const existingKey = key || arrived
+      const { state, sent } = key || savedKey ? {} : await delivery.findPending(text)
+      // `findPending` sets `savedKey` if the new row is already in the list: change this row, and don't add another.
+      const existingKey = key || savedKey
       if (existingKey) return settle(await save(form, existingKey), () => isThere(form, existingKey))
       if (sent && (state === 'blocked' || mayDuplicate)) {
         const decision = await decide?.(JSON.parse(sent.text) as Form, sent.text === text)

@@ -5,7 +5,7 @@ import { computed, ref } from 'vue'
  * the button, and pass the ref `isRunning` to the button as `waiting`. `run` resolves when `action` has ended, and
  * rejects if `action` rejects.
  *
- * The grey button can still be tapped, and each tap calls `action`. To ignore a second tap, wrap `action` in
+ * The button only looks disabled: a second tap runs `action` again. To ignore the second tap, wrap `action` in
  * `ignoreWhileRunning`.
  */
 export function useRunning() {

@@ -25,23 +25,22 @@ interface ServerActionOptions extends Action {
 export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
 /**
- * Options of `useServerAction` for requests that change a password or use up an SMS code. If the outcome is unknown,
- * the message asks the user to submit the same form again: the server then repeats its first response. The server would
- * refuse an edited form, because the old password or the code is no longer valid.
+ * Options of `useServerAction` for requests that change a password or use up an SMS code. If the outcome is unknown, a
+ * toast asks the user to submit the form again without changes. The server repeats its first response to the same form,
+ * but refuses an edited form, because the old password or the SMS code is no longer valid.
  */
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * Pages use `useServerAction`, which is built on this function. Use `useBlockingAction` only in composables that find
- * out the outcome of a request by themselves, usually with `settle`.
+ * Returns a function that blocks the page while an action runs: `act(run, options)`. Use it in composables that find
+ * out the outcome of a request by themselves, usually with `settle`. Pages use `useServerAction` instead.
  *
- * Returns a function that blocks the page while an action runs: `act(run, options)`. `run` sends the request, and can
- * check the form or ask the user first. `run` resolves to the outcome as a `Result`, or to undefined if the user
- * cancelled.
+ * `run` sends the request, and can check the form or ask the user first. `run` resolves to the outcome as a `Result`,
+ * or to undefined if the user cancelled.
  *
  * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise `act` resolves
- * to undefined, and the caller shows nothing: the user cancelled, or has read why the action failed. The options `msg`,
- * `next`, `unknownOutcome` and `reload` are those of `useServerAction`.
+ * to undefined, and the caller shows nothing: the user cancelled, has read why the action failed, or an earlier call
+ * was still running. The options `msg`, `next`, `unknownOutcome` and `reload` are those of `useServerAction`.
  */
 export function useBlockingAction() {
   const phone = usePhone()

@@ -91,8 +91,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       utils.pop()
       return utils.open(row.detail, { no })
     }
-    // On iPhones the form stays open below the result page, and both close when the user leaves that page. On other
-    // phones, close the form now.
+    // On iPhones, leave the form open: the result page closes the form together with itself.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }
@@ -104,10 +103,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const findReason = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
-  /**
-   * The form that was submitted last, as JSON, and its application's number. On iPhones the form stays open below the
-   * result page. If the user submits it again without a change, nothing is sent, and the result page opens again.
-   */
+  /** The last submitted form, as JSON, and its number. If the user submits the same form again, nothing is sent. */
   let submitted: { no: string; text: string } | undefined
 
   return ignoreWhileRunning(async () => {
@@ -123,8 +119,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findReason(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // If the form became invalid after the tap, another window may have resubmitted the same claim: its consumption
-        // records now belong to the new claim. Open the new claim then, instead of showing the error.
+        // Another window may have resubmitted the same claim just now. This form is then invalid, because its records
+        // belong to the new claim. Open the new claim instead of showing the error.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -1,4 +1,4 @@
-// The common behaviour of text inputs and text areas. The page can change the text while the user types.
+// The common behaviour of text inputs and text areas.
 import {
   computed,
   getCurrentInstance,
@@ -49,6 +49,8 @@ const text = (value: unknown): string => (value === undefined || value === null 
  * Implements the common props (`FieldProps`) and events (`FieldEvents`) of text inputs and text areas. Call it in the
  * component's setup. `field` is the ref of the `<input>` or `<textarea>`. Bind the returned `on` and `attributes` to
  * this element: `v-on="on"` and `v-bind="attributes"`. Don't bind its `value`: this function sets it.
+ *
+ * If the page changes the text while the user types, the field shows the page's text and keeps the cursor in its place.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
@@ -87,7 +89,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })
-    // A page that listens to the input may have changed the text, so show the page's value.
+    // Without a listener, `value` is only the initial text: keep what the user has typed.
     if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()
@@ -126,8 +128,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     },
     focus: () => emit('focus'),
     blur() {
-      // If the user has tapped a button, emit 'change' right before the button's handler, which needs the new text. An
-      // earlier 'change' could make the page busy, and a busy page ignores taps.
+      // If the user leaves the field by tapping a button, emit 'change' right before the button's handler runs. If
+      // 'change' came earlier, it could make the page busy, and the tap would be ignored.
       beforeTap(commit)
       // Emit 'blur' after the tap's handlers: on 'blur' the page may hide the icon that was tapped.
       afterTap(() => emit('blur'))

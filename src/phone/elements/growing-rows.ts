@@ -1,5 +1,3 @@
-// Renders the first rows of a long list at once, and then a few more in each frame. So a list of a thousand rows opens
-// as fast as a list of fifty.
 import { defineComponent, Fragment, h, onBeforeUnmount, ref, type VNode } from 'vue'
 
 const initialRows = 40
@@ -11,7 +9,7 @@ const isGroup = (node: VNode): node is VNode & { children: VNode[] } =>
 const count = (nodes: VNode[]): number =>
   nodes.reduce((sum, node) => sum + (isGroup(node) ? count(node.children) : 1), 0)
 
-/** Returns the first `limit` rows. The rows of a `v-for` are the children of one node. */
+/** Returns the first `limit` rows. A node can contain many rows: Vue puts all rows of a `v-for` into one node. */
 function takeRows(nodes: VNode[], limit: number): VNode[] {
   const taken: VNode[] = []
   for (const node of nodes) {
@@ -25,7 +23,10 @@ function takeRows(nodes: VNode[], limit: number): VNode[] {
   return taken
 }
 
-/** Renders the rows in its slot: the first `initialRows` at once, then `rowsPerFrame` more in each frame. */
+/**
+ * Renders the rows in its slot: the first `initialRows` at once, then `rowsPerFrame` more in each frame. So a long list
+ * opens as fast as a short one.
+ */
 export const GrowingRows = defineComponent((_, { slots }) => {
   const limit = ref(initialRows)
   let frame = 0

@@ -17,7 +17,7 @@ export const openingPull = 100
 const longestPull = 220
 /** After a pause this long (ms), the wheel starts a new gesture. */
 const wheelPause = 250
-/** A list goes on scrolling after the finger has left it. If it stops for this long (ms), the gesture is over. */
+/** A list goes on scrolling after the user lets go. Once it has stopped for this long (ms), the gesture is over. */
 const momentumPause = 400
 
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
@@ -41,7 +41,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  /** true once the current gesture has loaded more rows, and before the first gesture */
+  // Before the first gesture, no rows may be loaded, so start with true.
   let hasLoadedMore = true
   /** how far the wheel has pulled the list past its top in the current gesture, in units */
   let wheelPull = 0
@@ -83,8 +83,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
         startGesture()
-        // Only a gesture that starts at the top may refresh the list. `Infinity` prevents a refresh: the code below
-        // refreshes only when `wheelPull` rises from below `openingPull` to at least `openingPull`.
+        // Only a gesture that starts at the top may refresh the list. `Infinity` prevents the call of `refresh` below.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
@@ -108,8 +107,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     passive,
   )
 
-  // For a finger, the browser scrolls the list, and the code below only pulls the list past its ends. For a mouse, the
-  // code below does both.
+  /** "top" and "end": the user pulls the list past this end; "none": the list doesn't follow the finger or the mouse */
   let gesture: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
   let start = { x: 0, y: 0, scroll: 0 }
   let pulled = 0
@@ -165,7 +163,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       decide(touch.clientX - start.x, dy)
       if (gesture === 'none' || gesture === 'undecided') return
       lastMoved = performance.now()
-      if (gesture === 'scroll') return
+      if (gesture === 'scroll') return // the browser scrolls the list
       // `pull` moves the list, so the browser mustn't scroll it too.
       if (event.cancelable) event.preventDefault()
       pull(dy)

@@ -13,19 +13,19 @@ type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
  * Creates a directive whose value is an event handler, as in `v-tap="open"`.
- * - `prepare(element, handlers)` runs once for each element, and adds the event listeners. They call
- *   `handlers.run(event)`. `handlers.any()` is false while the directive's value is undefined.
- * - `whenChanged(element, hasHandler)` runs each time the element is rendered.
+ * - `prepare(element, handlers)` runs once for each element, and adds the event listeners. A listener calls the
+ *   element's handlers with `handlers.run(event)`. `handlers.any()` returns whether the element has a handler now.
+ * - `whenRendered(element, hasHandler)` runs each time the element is rendered.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
-  whenChanged?: (element: HTMLElement, hasHandler: boolean) => void,
+  whenRendered?: (element: HTMLElement, hasHandler: boolean) => void,
 ): Directive<HTMLElement, Handler<E>> {
   const handlersOf = new WeakMap<HTMLElement, Handlers<E>>()
   const update = (element: HTMLElement, { instance, value }: DirectiveBinding<Handler<E>>) => {
     const handlers: Handlers<E> = handlersOf.get(element) ?? new Map()
     handlers.set(instance, value)
-    whenChanged?.(element, [...handlers.values()].some(Boolean))
+    whenRendered?.(element, [...handlers.values()].some(Boolean))
     if (handlersOf.has(element)) return
     handlersOf.set(element, handlers)
     prepare(element, {
@@ -39,8 +39,8 @@ function directive<E extends Event>(
 }
 
 /**
- * Calls `end` once, as soon as the user lets go or moves the finger. `end` gets the event 'pointerup' only if the user
- * has let go. Returns a function that calls `end` at once.
+ * Calls `end` once, when the user lets go or moves the finger. If the user has let go, `end` gets the event
+ * 'pointerup'. Returns a function that calls `end` earlier.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -63,12 +63,14 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/** maps each element with a handler to the part of it that the Tab key reaches, often the whole element */
+/** maps each element that has a handler to its part with the attribute `data-keys`, or else to the element itself */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
- * Makes an element with a handler a button for the keyboard and for screen readers. A card that contains buttons can't
- * be a button itself: mark a part of the card with `data-keys`, and that part becomes the button.
+ * Turns an element into a button for the keyboard and for screen readers, as long as the element has a handler.
+ *
+ * A card that contains buttons can't be a button itself: mark a part of the card with the attribute `data-keys`, and
+ * this part becomes the button.
  */
 function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
   const former = keyTargets.get(element)

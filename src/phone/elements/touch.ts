@@ -46,13 +46,13 @@ on(['pointerup', 'pointercancel'], () => {
   // Some touches have no 'click' event, so end the touch after a short time.
   timer = window.setTimeout(() => {
     release()
-    finish()
+    endPendingTap()
   }, maxClickDelay)
 })
-// For a finger, wait for 'touchend': before that event, Safari doesn't let the client copy a text.
+// For a finger, call `release` only on 'touchend': before this event, Safari doesn't let the client copy a text.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
-  // Clicks by the keyboard or a script have `detail` 0. `ignoreTap` has no effect on them.
+  // `ignoreTap` has no effect on clicks by the keyboard or a script, whose `detail` is 0.
   const isIgnored = isClickIgnored && tap.detail > 0
   if (isIgnored) isClickIgnored = false
   const isStray = isSecondTap(tap) && hasTargetChanged(tap)
@@ -63,7 +63,7 @@ on<MouseEvent>(['click'], (tap) => {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
-  finish()
+  endPendingTap()
 })
 
 /** Returns whether this is the second tap of a double tap. Browsers don't always count a finger's taps in `detail`. */
@@ -96,8 +96,7 @@ function release(): void {
   for (const run of afterRelease.splice(0)) runSafely(run)
 }
 
-/** Runs the functions that wait for the current tap. Call it right before the tap's handlers run. */
-function finish(): void {
+function endPendingTap(): void {
   isTapPending = false
   for (const run of beforeNextTap.splice(0)) runSafely(run)
   for (const run of afterNextTap.splice(0)) queueTurn(run)
@@ -106,7 +105,7 @@ function finish(): void {
 /** Ignores the click of the current touch. Call it when the touch has had another effect, such as scrolling. */
 export function ignoreTap(): void {
   isClickIgnored = true
-  finish()
+  endPendingTap()
 }
 
 /**
@@ -117,7 +116,7 @@ export function ignoreTapsIf(test: typeof shouldIgnore): void {
   shouldIgnore = test
 }
 
-/** Runs `run` as soon as neither a finger nor a mouse button is pressed, which may be at once. */
+/** Runs `run` when the user lets go of the screen or the mouse button, or at once if neither is pressed. */
 export function whenReleased(run: () => void): void {
   if (isPressed) afterRelease.push(run)
   else run()
@@ -142,14 +141,16 @@ export function afterTap(run: () => unknown): void {
 }
 
 /**
- * The element that had the focus last, by page or dialog. It gets the focus again when nothing covers its page or
- * dialog any more.
+ * Maps each page and each dialog to its element that had the focus last. When the user comes back to the page or
+ * dialog, this element gets the focus again.
  */
 export const lastFocused = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus to `element`, without opening the phone's keyboard: for a field, the field's parent element gets the
- * focus, unless the user moves around with the Tab key. Does nothing if `element` is null or undefined.
+ * Gives the focus to `element`. Does nothing if `element` is null or undefined.
+ *
+ * A text field would open the phone's keyboard, so the field's parent element gets the focus instead. But if the user
+ * moves around with the Tab key, the field itself gets the focus.
  */
 export function refocus(element: EventTarget | null | undefined): void {
   if (!(element instanceof HTMLElement)) return

@@ -106,7 +106,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // Hide the busy indicator only after the page has handled the result: the user mustn't tap before that.
+      // Show the busy indicator until the page has handled the result, so that the user can't tap too early.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length

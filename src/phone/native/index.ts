@@ -1,5 +1,5 @@
-// The app's native modules. Some functions exist twice: for example, pages call `openURL.openUrl` on iOS and
-// `activity.openUrl` on Android.
+// The app's native modules. Their functions differ between iOS and Android: to open a web address, pages call
+// `openURL.openUrl` on iOS and `activity.openUrl` on Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -110,7 +110,8 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: popModuleOf(page),
   })
-  // Don't wrap `permission`, because it must resolve at once: browsers open the camera only while a tap is handled.
+  // Don't pass `permission` to `withPreparedResults`, which delays results: browsers open the camera only while a
+  // tap is handled.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 

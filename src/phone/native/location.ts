@@ -12,20 +12,19 @@ export interface Located {
 const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
-/** true if the last request for the position failed or took too long: `locate` then doesn't wait for the next one */
-let hasFailed = false
+let lastRequestFailed = false
 
 /**
  * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
  * undefined if the list of cities can't be loaded.
  *
- * Resolves to {} if the user denies access to the position, or if the position isn't known after three seconds. Later
- * calls then resolve to {} at once, until a request in the background has found the position.
+ * Resolves to {} if the user denies access to the position, or if the position isn't found within three seconds. After
+ * such a failure, calls resolve to {} at once and only search in the background, until a search succeeds.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }
   const position = requestPosition()
-  const coordinates = hasFailed ? undefined : await position
+  const coordinates = lastRequestFailed ? undefined : await position
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
   const places = await fetchPlaces().catch(() => undefined)
@@ -36,7 +35,7 @@ function requestPosition(): Promise<GeolocationCoordinates | undefined> {
   return new Promise((resolve) => {
     const finish = (coordinates?: GeolocationCoordinates) => {
       clearTimeout(timer)
-      hasFailed = !coordinates
+      lastRequestFailed = !coordinates
       resolve(coordinates)
     }
     const timer = setTimeout(finish, maxWait)

@@ -2,7 +2,7 @@
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
 
-/** A field that only some cost kinds have, such as `hotelName` for hotels. `lineTime` is the time of a departure. */
+/** A field of a consumption record that only some cost kinds have, such as `hotelName`. */
 export type Field =
   | 'tripDir'
   | 'wentPlace'
@@ -23,7 +23,6 @@ export type Field =
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
-/** The fields of each cost kind. Cost kinds that aren't listed, such as courier fees, have only `lineDate`. */
 const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.flight]: journey,
   [CostKind.train]: journey,
@@ -38,7 +37,8 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
  * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
- * `startPoint`, a meal doesn't. Only hotel stays with a special invoice (专票) have `invoiceTax`.
+ * `startPoint`, a meal doesn't. Cost kinds without fields of their own, such as courier fees, have only `lineDate`.
+ * Only hotel stays with a special invoice (专票) have `invoiceTax`.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

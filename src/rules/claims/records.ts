@@ -8,9 +8,9 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** Values of a consumption record, in the format of its form. */
+/** The values that the form of a consumption record keeps as texts. */
 interface FormValues {
-  /** the amount as typed, such as "12.5". The number 0 stands for a free expense in a stored record. */
+  /** the amount as typed, such as "12.5"; the number 0 if the stored record is a free expense */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -29,7 +29,7 @@ type RequiredField =
   | 'hotelName'
   | 'insuranceType'
 
-/** The values of a consumption record that `validateRecordFields` checks, in the format of the record's form. */
+/** The values of a consumption record that `validateRecordFields` checks. */
 export interface RecordValues
   extends
     FormValues,
@@ -40,10 +40,11 @@ export interface RecordValues
 }
 
 /**
- * Converts values of a stored consumption record to the format of its form: the amount and the tax ("12.50"), the day
- * ("2024-05-01") and the time ("08:30"). Missing values become "", and so does a time that the form doesn't show.
+ * Converts values of a stored consumption record to texts for its form: the amount and the tax ("12.50"), the day
+ * ("2024-05-01") and the time of departure ("08:30"). Missing values become "". The time is also "" for cost kinds
+ * without a departure, such as meals.
  *
- * The amount 0 of a free expense stays the number 0. In a record that the system has created and the user hasn't saved
+ * The amount of a free expense stays the number 0. In a record that the system has created and the user hasn't saved
  * yet, 0 stands for an unknown amount and becomes "".
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {

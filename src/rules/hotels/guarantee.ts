@@ -31,8 +31,8 @@ export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions
  * Returns the amount of the guarantee in yuan: the price of the first night or of all nights, depending on the rule. If
  * the first night has no price of its own, the average price is used. Returns 0 without a rule.
  *
- * The amount is the same for any number of rooms: don't multiply it. Call `needsGuarantee` to find out whether a
- * booking needs the guarantee.
+ * The amount is for the whole booking: don't multiply it by the number of rooms. `needsGuarantee` returns whether the
+ * booking needs a guarantee at all.
  */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,

@@ -47,13 +47,13 @@ export const createCodes = (api: Api, utils: Utils) => ({
    * Loads the company's code tables and stores them under the key `code`. After each call, post on the channel
    * `userStored`, so that open pages read the new tables.
    *
-   * Resolves to "data" after a success, to "unknown" if a retry makes sense, otherwise to "refused" or "empty". For
-   * retries, pass `api.requestSilently` as `request`, so that no error message appears.
+   * Resolves to the outcome. If the outcome is "unknown", retry with `codeAll(api.requestSilently)`, which shows no
+   * error message.
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
     if (!all.data) return outcomeOf(all)
-    // `items.data` is undefined if the company has no cost kinds. After a failure, keep the stored cost kinds.
+    // If the request for the cost kinds fails, keep the stored cost kinds.
     const names = isSuccess(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
@@ -74,9 +74,9 @@ export const createCodes = (api: Api, utils: Utils) => ({
     }
     return ''
   },
-  /** Returns the name of a cabin class, "" for an unknown code. */
+  /** Returns the name of a cabin class, such as 经济舱; "" for an unknown code. */
   getCabinType: (code: unknown) => (typeof code === 'string' && nameIn(fixed.cabin, code)) || '',
-  /** Returns the name of an identity document, "" for an unknown code. */
+  /** Returns the name of a type of identity document, such as 护照; "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
   /**
    * Returns the heading for a group of hotel pictures, such as 客房. `code` is the field `type` of these pictures.

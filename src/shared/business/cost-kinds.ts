@@ -7,7 +7,7 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** the title of records of this kind in a list. By default, the list shows the route, merchant or hotel. */
+  /** the title of a record in a list; left out for records that show their route, merchant or hotel instead */
   title?: string
   /** the name and icon of this cost kind in the list of incomplete records on the management page */
   reminder?: { name: string; icon: string }
@@ -79,12 +79,11 @@ export const payers = {
     listTone: 'selfPaid',
   },
 } as const satisfies Record<Payer, { tone: TagTone; listTone: TagTone; name: string; short: string }>
-/** Returns the texts and tag colours for the payer. For an unknown code, returns those for the employee. */
+/** Returns the texts and tag colours for the payer of a record. An unknown code counts as the employee. */
 export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
 export const payerNames = {
   [Payer.company]: payers[Payer.company].name,
   [Payer.person]: payers[Payer.person].name,
 }
 
-/** The names of flight insurances, by type. */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

@@ -40,43 +40,39 @@ function minutesOf(clock: string): number {
   return Number(hours) * 60 + Number(minutes)
 }
 
-/** 2018年3月 */
 const monthText = ifValid((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
-/** 3月5日 */
 const monthDay = ifValid((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
-/** 2018年3月5日 08:30:00 */
 const fullTime = ifValid(
   (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${twoDigits(date.getSeconds())}`,
 )
-/** 03-05 */
 const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
 /**
  * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Dates
- * are texts such as "2018-03-05" or "2018-03-05 08:30". For an invalid date, functions such as `formatDate` return
- * "". `now` returns the current time.
+ * are texts such as "2018-03-05" or "2018-03-05 08:30". An invalid date is formatted as "". `now` returns the current
+ * time.
  */
 export const createDates = (now: () => Date) => ({
-  /** 2018-03-05 */
+  /** Formats a date as 2018-03-05. */
   formatDate: dayOf,
-  /** 03-05 */
+  /** Formats a date as 03-05. */
   formatDay: (text: string | undefined) => (text ? shortDay(readDate(text)) : ''),
-  /** 03-05 */
+  /** Formats a date as 03-05. */
   getShortDate: (text: string) => shortDay(readDate(text)),
-  /** 周一, or 星期一 with `long` */
+  /** Returns the weekday of a date: 周一, or 星期一 if `long` is true. */
   getWeek(text: string, long?: unknown): string {
     const name = weekdays[readDate(text).getDay()]
     return name ? (long ? '星期' : '周') + name : ''
   },
-  /** Returns the day before a date, or the day after it if `later` is true: 2018-03-05 */
+  /** Returns the day before a date, yyyy-MM-dd. If `later` is true, returns the day after the date. */
   getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
   /** Despite its name, returns the day thirty days after a date. */
   getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
-  /** 3月5日 */
+  /** Formats a date as 3月5日. */
   formatLocalDate: (text: string) => monthDay(readDate(text)),
-  /** 2018年3月5日 08:30:00 */
+  /** Formats a time as 2018年3月5日 08:30:00. */
   formatLocalTime: (text: string) => fullTime(readDate(text)),
-  /** 2018-03-05 08:30 */
+  /** Formats a time as 2018-03-05 08:30. */
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
   dateCampare: isEarlier,
@@ -91,8 +87,8 @@ export const createDates = (now: () => Date) => ({
     return to !== undefined && from! <= at && at < to
   },
   /**
-   * Returns the flight time between two clock times: `duration` is a text such as 2小时30分. If `arrival` is earlier
-   * than `departure`, the flight arrives on the next day, and `day` is 1 instead of 0.
+   * Returns the time between two clock times: `duration('08:00', '10:30')` returns `{ day: 0, duration: '2小时30分' }`.
+   * If `arrival` is earlier than `departure`, the flight arrives on the next day, and `day` is 1.
    */
   duration(departure: string, arrival: string) {
     const next = minutesOf(arrival) < minutesOf(departure) ? 1 : 0
@@ -102,9 +98,9 @@ export const createDates = (now: () => Date) => ({
   /**
    * Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30".
    * - `time`: the remaining time without whole days: 2小时0分钟
-   * - `bsp`: whether BSP fares can still be booked. 0 means yes, 1 means no (an hour or less is left), and 2 means yes,
-   *   after a warning (less than two and a half hours are left).
-   * - `b2b`: whether less than two and a half hours are left. No page uses this field.
+   * - `bsp`: whether fares with the `policyType` BSP can still be booked: 1 (no) in the last hour, 2 (after a warning)
+   *   in the last two and a half hours, otherwise 0 (yes)
+   * - `b2b`: true in the last two and a half hours. No page uses this field.
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -116,10 +112,10 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the digits of a countdown, minutes and seconds. `show` is false if no time is left.
-   * - `getCountDown(CountDown.flight, created)` returns how long the approver can still decide on a flight order that
-   *   was created at the time `created`. `CountDown.hotel` does this for a hotel order.
-   * - `getCountDown(CountDown.remaining, '', 90_000)` returns the digits of 01:30.
+   * Returns the four digits of a countdown, such as 01:30. `show` is false if no time is left.
+   * - With `CountDown.flight` or `CountDown.hotel`, counts down the approver's time to decide on an order. `created` is
+   *   the time at which the order was created.
+   * - With `CountDown.remaining`, shows the time `remaining`, in milliseconds. Pass "" as `created`.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
@@ -129,7 +125,7 @@ export const createDates = (now: () => Date) => ({
     const minutes = Math.floor((left % hour) / minute)
     const seconds = Math.floor((left % minute) / 1000)
     return {
-      // Hide the countdown if `created` is "", or in the future because the phone's clock is slow.
+      // Hide the countdown if `created` is "" or in the future: `left` is then at least `limit`.
       show: limit === undefined || left < limit,
       ms: Math.floor(minutes / 10),
       me: minutes % 10,

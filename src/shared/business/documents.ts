@@ -21,7 +21,7 @@ export function documentsOf({
     number: certificateId ?? '',
   }))
   if (!idCard) return listed
-  // `idCard` is the number of the main document. The list may contain this document too.
+  // `idCard` is the number of the main document. `listed` may contain this document too.
   const type = documentType || listed.find(({ number }) => number === idCard)?.type || ''
   return [{ type, number: idCard }, ...listed.filter((document) => document.type !== type)]
 }

@@ -7,7 +7,7 @@ import type { FlightTimes, Meal } from '../records/flight'
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''
-  // `toPrecision` makes 57.5 of 0.575 * 100, which is 57.49999999999999 in JavaScript.
+  // In JavaScript, 0.575 * 100 is 57.49999999999999. `toPrecision` corrects this to 57.5.
   const percent = Math.round(Number((rate * 100).toPrecision(12)))
   return percent < 100 ? `${(percent / 10).toFixed(1)}折` : ''
 }

@@ -43,8 +43,8 @@ const categories: Record<string, string> = {
 export const highestPrice = 99_999_999
 
 /**
- * The placeholder of the keyword field in the hotel search. Pages also store and pass this text if the user hasn't
- * entered a keyword. Read such a text with `keywordOf`.
+ * The placeholder of the keyword field in the hotel search. Pages also store this text in place of an empty keyword, so
+ * read a stored keyword with `keywordOf`.
  */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
@@ -58,21 +58,17 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival, yyyy-MM-dd HH:mm */
+  /** the earliest arrival, usually three hours before the latest arrival: 2018-05-31 15:00 */
   earlytime: string
   date: string
   bstyle: string
   bcolor: string
   tcolor: string
-  /** the guarantee that the hotel requires for an arrival at this time: 担保金:300元; undefined if it requires none */
+  /** the guarantee for an arrival at this time: 担保金:300元. Undefined if the hotel requires none. */
   guarantee?: string
 }
 
-/**
- * Returns the last minute before a deadline:
- * - `deadline('2024-05-02', 0, 6)` returns "2024-05-01 17:59", six hours before the day of arrival begins.
- * - `deadline('2024-05-02', 1, 6)` returns "2024-05-02 17:59", six hours before this day ends.
- */
+/** Returns the last minute in which a room can be cancelled free of charge: 2024-05-01 17:59 */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
   date.setHours(date.getHours() - hours, date.getMinutes() - 1)
@@ -122,10 +118,10 @@ export const createHotels = (now: () => Date) => ({
   },
   /**
    * Returns the times that the user can choose as the latest arrival: each full hour from 14:00 to 6:00 on the next
-   * morning. If the guests arrive today, the choices may begin later: at 15:30, the first choice is 19:00.
+   * morning. For an arrival today, the first choice is at least four hours after the current hour: 19:00 at 15:30.
    *
-   * Arrivals from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. 18 stands for
-   * 18:00, and 30 for 6:00 on the next morning. If `isAlwaysGuaranteed` is true, all arrivals require the guarantee.
+   * Arrivals from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. The hour 30 is
+   * 6:00 on the next morning. If `isAlwaysGuaranteed` is true, all arrivals require the guarantee.
    */
   getLastTime(
     arrival: string,

@@ -7,11 +7,10 @@ import { optionalText, yuan } from '../utils/amounts'
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 type LabelPair = readonly [refunded: string, inForce: string]
-/** The labels for one type of insurance. */
 interface Labels {
-  /** in the price list of an order */
+  /** a policy's labels in the price list of an order */
   details: LabelPair
-  /** in the price list of a refund */
+  /** a policy's labels in the price list of a refund */
   refund: LabelPair
 }
 const labels: Record<InsuranceType, Labels> = {
@@ -36,18 +35,18 @@ const types = Object.values(InsuranceType).map((type) => ({
 
 const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** Labels that replace `Labels.refund`, by the type of insurance. */
+/** The caller's own labels for the price list of a refund, by type of insurance. */
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
  * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
  * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
- * - `details`: the price lines of an order, which are added to the array `details` that the caller passes
- * - `refundInsDetails`: the price lines of a refund. `refundLabels` can replace the labels of these lines.
- * - `changeDetails`: the price lines of a change of tickets, without refunded policies
+ * - `details`: the array that you pass as `details`. The function adds the price lines of an order to this array.
+ * - `refundInsDetails`: the price lines of a refund. To replace their labels, pass `refundLabels`.
+ * - `changeDetails`: the price lines of a ticket change. Refunded policies are left out.
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
- * - `orderCount`: the total price in yuan, without policies that couldn't be issued
- * - `changeCount`: the total price in yuan, without refunded policies
+ * - `orderCount`: the total price of an order in yuan. Policies that couldn't be issued are left out.
+ * - `changeCount`: the total of the price lines in `changeDetails`, in yuan
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -31,7 +31,7 @@ const statusIn =
     return name && color ? { name, color } : undefined
   }
 
-/** Functions that return the name and colour of a state; undefined for an unknown state. */
+/** Functions such as `getLoanStatus`. Each returns the name and colour of a state, undefined for an unknown state. */
 export const statuses = {
   ...(Object.fromEntries(Object.entries(tables).map(([name, table]) => [name, statusIn(table)])) as {
     [Name in keyof Tables]: (code: keyof Tables[Name] | undefined) => StatusViewRecord | undefined

@@ -26,29 +26,28 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 /**
- * Returns the approver of an approval step with their decision: 经理（张三）已审批通过, or 经理（张三） 待审批 before
- * the decision. Returns only the approver if the step ended without a decision. `level` is the approver's position,
- * `assignee` their name. Despite its name, `deleteReason` says whether the step is finished.
+ * Returns the approver of an approval step with their decision: 经理（张三）已审批通过. Before the decision, the text
+ * is 经理（张三） 待审批. For a step that ended without a decision, the text is only 经理（张三）.
  */
 function formatHistory(
-  deleteReason: StepState | undefined,
-  level: string | undefined,
-  assignee: string | undefined,
-  _name: string | undefined,
-  approveRet: StepResult | undefined,
+  state: StepState | undefined,
+  position: string | undefined,
+  approver: string | undefined,
+  _stepName: string | undefined,
+  result: StepResult | undefined,
 ): string {
-  const who = level && assignee ? `${level}（${assignee}）` : level || assignee || ''
-  if (deleteReason === StepState.waiting) return `${who} 待审批`
-  const decided = deleteReason === StepState.finished && approveRet
-  return decided ? who + (results[approveRet]?.text ?? '提交申请') : who
+  const who = position && approver ? `${position}（${approver}）` : position || approver || ''
+  if (state === StepState.waiting) return `${who} 待审批`
+  const decided = state === StepState.finished && result
+  return decided ? who + (results[result]?.text ?? '提交申请') : who
 }
 
 /** Returns the name of a kind of approver: 上级岗位 for `StepExecutor.superior`. "" for an unknown code. */
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
- * Makes the line beside the steps of a timeline start at the first dot and end at the last dot. Steps from
- * `historySteps` don't need this call.
+ * Changes the steps of a timeline, so that the line beside them starts at the first dot and ends at the last dot.
+ * `historySteps` calls this function itself.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]

@@ -53,8 +53,11 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount that the user has typed, undefined if the amount is valid. `emptyError` is
- * the error for "". `isTooLarge` returns whether the amount is too large: by default, `maxMoney.requested` or more.
+ * Returns the validation error of an amount that the user has typed, undefined if the amount is valid. An amount can
+ * have up to two decimals. "0" is invalid, but "0.00" is valid.
+ *
+ * `emptyError` is the error for "". `isTooLarge` returns whether the amount is too large: by default,
+ * `maxMoney.requested` or more.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError

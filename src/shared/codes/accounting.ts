@@ -5,7 +5,7 @@ import type { CodeOf } from './code'
 export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as const
 export type Scene = CodeOf<typeof Scene>
 
-/** Two settings of the company. Each setting is a list of forms (`Scene`). */
+/** The company's settings for accounting information. Each setting is a list of forms (`Scene`). */
 export const SceneSetting = {
   /** the forms that ask for accounting values, such as a project */
   values: 'ORG_ACCOUNTING_CONFIG',

@@ -4,10 +4,7 @@ import type { CodeOf } from './code'
 export const ApplyType = { loan: '1', claim: '2', matter: '3', quota: '4', flight: '5', hotel: '6' } as const
 export type ApplyType = CodeOf<typeof ApplyType>
 
-/**
- * The field `extAttr` of an approval task for a flight: `change` for the change of a ticket. Tasks for flight orders
- * don't have this field.
- */
+/** Marks an approval task as the change of a ticket. Tasks for new flight orders have no mark. */
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
@@ -18,10 +15,7 @@ export const decisionMinutes = { flight: 15, hotel: 30 } as const
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
-/**
- * The page parameter `role` of pages that show an application. Approvers open such a page with `decides` before their
- * decision, and with `reads` afterwards. Applicants usually open the page without `role`.
- */
+/** Whether an application is opened by an approver who still has to decide, or only to read it. */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>
 

@@ -5,7 +5,7 @@
 /** The type of all codes in a table: `CodeOf<typeof Sex>` is `'1' | '2'`. */
 export type CodeOf<Table> = Table[keyof Table]
 
-/** Returns whether `code` is one of `codes`. Codes that belong to another field are a type error. */
+/** Returns whether `code` is one of `codes`: `isOneOf(state, LoanState.open, LoanState.passedOn)`. */
 export const isOneOf = <Code extends string | number>(
   code: Code | undefined,
   ...codes: NoInfer<Code>[]

@@ -37,24 +37,19 @@ export const RechState = {
 } as const
 export type RechState = CodeOf<typeof RechState>
 
-/**
- * The steps in the history of a ticket's changes and refunds: the states in `RechState`, and `paidBack` after the money
- * of a refund has been paid back.
- */
+/** The states in the history of a ticket's changes and refunds. `paidBack`: the user has received the refund. */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>
 
-/** Whether a refund is for tickets as they were booked, or for tickets that were changed to another flight before. */
+/** Whether the refunded tickets are still for the booked flight, or were changed to another flight. */
 export const RefundAction = { booked: '3', changed: '6' } as const
 export type RefundAction = CodeOf<typeof RefundAction>
 
-/** The type of a passenger on a ticket, and in a request for fare rules. */
+/** Whether a passenger is an adult or a child. Booking requests contain a `TravellerType` instead. */
 export const PassengerType = { adult: '0', child: '1' } as const
 export type PassengerType = CodeOf<typeof PassengerType>
 
-/**
- * The type of a frequent passenger, and of a passenger in a booking request. Unlike `PassengerType`, it is a number.
- */
+/** Whether a frequent passenger is an adult or a child. Booking requests use these codes too. */
 export const TravellerType = { adult: 0, child: 1 } as const
 export type TravellerType = CodeOf<typeof TravellerType>
 

@@ -16,7 +16,7 @@ export const HotelOrderState = {
 } as const
 export type HotelOrderState = CodeOf<typeof HotelOrderState>
 
-/** The reason for cancelling a hotel order. It is always `unspecified`, because the user isn't asked for a reason. */
+/** The reason for cancelling a hotel order: always `unspecified`, because the user isn't asked for a reason. */
 export const CancelReason = { unspecified: '5' } as const
 export type CancelReason = CodeOf<typeof CancelReason>
 

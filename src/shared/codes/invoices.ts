@@ -16,8 +16,5 @@ export type TaxCheck = CodeOf<typeof TaxCheck>
 export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
-/**
- * The `reimNo` of an invoice that is in no active claim, and the `lineNo` or `lineId` of an invoice that is in no
- * consumption record.
- */
+/** Stands for "none" in an invoice's fields `reimNo` (its claim), `lineNo` and `lineId` (its consumption record). */
 export const notUsed = '0'

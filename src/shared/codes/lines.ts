@@ -1,4 +1,4 @@
-// Consumption records, which become the lines of a claim.
+// The codes of consumption records, such as their cost kinds. The records become the lines of a claim.
 import type { CodeOf } from './code'
 
 /** The cost kinds of consumption records (code table REIM_ITEM). */
@@ -7,7 +7,6 @@ export const CostKind = {
   train: '12',
   /** a ticket for a coach or a ship */
   coach: '13',
-  /** the use of a car */
   car: '14',
   courier: '15',
   allowance: '16',

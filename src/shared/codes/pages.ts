@@ -23,8 +23,8 @@ export enum OrderSent {
 }
 
 /**
- * Whether the user chooses an outward flight, a return flight, or a new flight for a booked ticket. The parameter is
- * missing for a one-way flight.
+ * The flight that the user chooses: the outward flight, the return flight, or another flight for a booked ticket. For a
+ * one-way flight, the parameter is missing.
  */
 export enum Leg {
   there = '0',
@@ -53,18 +53,19 @@ export enum ApplicationSent {
   trip = '2',
 }
 
-/** The form for which the user picks a cost department. All forms now pass `trip`, even the loan form. */
+/** The form that gets the chosen cost department. All forms pass `trip`. */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',
   loan = '2',
 }
 
-/** The page that opens the city picker. */
+/**
+ * The page that opens the city picker: the home page or the list of restaurants (`start`), or the form for a journey
+ * (`trip`).
+ */
 export enum CityFor {
-  /** the home page or the list of restaurants */
   start = '0',
-  /** the form for a journey */
   trip = '1',
 }
 
@@ -90,7 +91,7 @@ export enum TitleForm {
   show = '1',
 }
 
-/** Whether the applicant or the approver opens an application to change the meal quota. */
+/** Whether the applicant or the approver opens the page of a quota application. */
 export enum QuotaReader {
   applicant = '0',
   approver = '1',

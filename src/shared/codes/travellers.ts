@@ -5,7 +5,7 @@ import type { CodeOf } from './code'
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/** The `Verdict` in a stored order, as a text. */
+/** Whether an order is within the travel standard. The codes are texts, while those in `Verdict` are numbers. */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 
@@ -13,6 +13,6 @@ export type StoredVerdict = CodeOf<typeof StoredVerdict>
 export const StandardState = { none: '0', set: '1' } as const
 export type StandardState = CodeOf<typeof StandardState>
 
-/** The cabin classes that a travel standard allows. */
+/** The cabin classes in a travel standard. The codes differ from those in `CabinType`. */
 export const StandardCabin = { economy: '1', business: '2', first: '3' } as const
 export type StandardCabin = CodeOf<typeof StandardCabin>

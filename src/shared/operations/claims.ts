@@ -32,7 +32,7 @@ export const claims = {
       startDate: ''
       endData: ''
       temUserTravelRecords: Allowance[]
-      /** the field `loanNo` of the rejected claim that is resubmitted */
+      /** the `loanNo` from the response of `reimRefill`, sent back unchanged */
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),

@@ -44,8 +44,8 @@ export const consumption = {
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
   /**
-   * Without `reimNo`, returns the user's checked invoices. With `reimNo`, returns pictures of receipts instead:
-   * `claimed` for those in an active claim, `free` for the others.
+   * returns the user's checked invoices. With `reimNo`, it returns pictures of receipts instead:
+   * `PictureState.claimed` for the pictures in active claims, `PictureState.free` for all other pictures.
    */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',

@@ -29,8 +29,8 @@ type TypeOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
           : 'boolean or text'
 
 /**
- * The fields of a response and of its nested records: `{ name: 'area', parent: 'rooms', type: 'number or text' }` for
- * the field `area` in the list `rooms`.
+ * All fields of a response, as a union. The field `area` in the list `rooms` is
+ * `{ name: 'area', parent: 'rooms', type: 'number or text' }`.
  */
 type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
   ? { name: Name; parent: Parent; type: TypeOf<Value> }
@@ -44,7 +44,7 @@ type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
-/** Leaves out fields without a fixed name: those of a `Record<string, …>`. */
+/** Leaves out the fields of a `Record<string, …>`, because they can have any name. */
 type WithFixedName<Each extends Field> = Each extends { name: infer Name }
   ? string extends Name
     ? never
@@ -57,7 +57,7 @@ type Listed = Extract<Field, { type: FieldType }>['name']
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
-/** An entry in `fieldTypes`: a type such as 'number', or `{ rooms: 'number' }` if the type differs in other records. */
+/** An entry in `fieldTypes`: 'number', or `{ rooms: 'number' }` if the field is a number only in the list `rooms`. */
 type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {
       readonly [Parent in Extract<Fields, { type: FieldType }>['parent']]: CommonType<
@@ -66,18 +66,18 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
     }
   : CommonType<Fields>
 
-/** Fields in the response of `userGet` that `api` doesn't convert, because `userUpdate` sends them back unchanged. */
+/** The fields of `userGet` that `api` leaves as the server has sent them, because `userUpdate` sends them back. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
-/** The entries for days, such as `birthday: 'day'`. They are optional: the type checker can't tell days from texts. */
+/** The entries for days, such as `birthday: 'day'`. They are optional: for the type checker, days are just texts. */
 type Days = {
   readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
     'day' | { readonly [Parent in ByName[Name]['parent']]?: 'day' }
 }
 
 /**
- * The types of the fields in responses, by field name. A type can depend on the record: `overProf` is a number in the
- * response of the operation `costCheck`, and a flag in the list `customers`.
+ * The types of the fields in responses, by field name. `date: { nightlyRates: 'day' }` sets the type only for the list
+ * `nightlyRates`, and `overProf: { costCheck: 'number' }` only for the response of the operation `costCheck`.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

@@ -105,7 +105,7 @@ export const flights = {
       operType: RechType
       /** the ticket numbers, joined by commas */
       ticketNum: string
-      /** the reason for a change of tickets, missing until the user has entered one */
+      /** the text that the user has entered as the reason for a change */
       code?: string
       flightInfo: Partial<TicketFlight>
       newFlightInfo: Partial<TargetFlight>
@@ -114,7 +114,7 @@ export const flights = {
   >('/kvt-flight/flight/rech/count'),
   flyOrderChange: operation<{
     orderNo: string
-    /** the field `ext` of the chosen `ChangeSegment` */
+    /** the server's key of the new flight and cabin, from `ChangeSegment.ext` */
     ext: string
     changeType: typeof RechType.change
     passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]

@@ -15,7 +15,7 @@ export interface Operation {
   show?: 'check'
 }
 
-/** An operation with the types of its request and response data. At run time, `request` and `data` are undefined. */
+/** An operation. `request` and `data` have no values: they only carry the types of the request and the response. */
 interface Entry<Request, Data> extends Operation {
   readonly request: Request
   readonly data: Data

@@ -50,7 +50,7 @@ export const personal = {
   quotaApplyQuery: operation<undefined, { userId: string; userName: string }[]>(
     '/kvt-tem/tem/quota/official/approver/query',
   ),
-  /** applies to change the user's meal quota: until `quotaEndDate`, or permanently without this date */
+  /** applies for a new meal quota, which ends on `quotaEndDate`. Without this date, the quota is permanent. */
   quotaApply: operation<{
     applyNo: string
     targetQuota: string

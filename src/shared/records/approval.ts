@@ -40,13 +40,13 @@ export interface ApprovalTask {
 }
 
 /**
- * The filter of an approver's tasks. For waiting tasks, the period from `start` to `end` is when the application was
- * submitted. For decided tasks, it is when the approver decided.
+ * The filter of an approver's tasks. `start` and `end` apply to the day on which an application was submitted. In the
+ * list of decided tasks, they apply to the day of the decision.
  */
 export interface ApprovalFilter {
-  /** first day of the period, "" without a limit */
+  /** leaves out tasks before this day; "" stands for no limit */
   start: string
-  /** last day of the period, "" without a limit */
+  /** leaves out tasks after this day; "" stands for no limit */
   end: string
   /** whether the user has tapped 清空 since the filter was opened. No page reads this field. */
   clear: boolean

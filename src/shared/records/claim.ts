@@ -5,7 +5,7 @@ import type { ConsumeLine, Consumer } from './line'
 
 /** The travel allowance of one person for one trip. */
 export interface Allowance {
-  /** missing for an allowance that the applicant has added in the claim form and not submitted yet */
+  /** missing for an allowance that was entered by hand and isn't submitted yet */
   recordId?: string
   userId: string
   userName: string
@@ -16,8 +16,8 @@ export interface Allowance {
   travelAllewanDays: number
   travelAllewanAmount: number
   /**
-   * The amount to which the approver has corrected the allowance. "" and the number 0 mean that it wasn't corrected,
-   * but the text "0" is a correction to zero.
+   * The amount to which the approver has changed the allowance. The text "0" stands for zero, but "" and the number 0
+   * stand for no change.
    */
   realTravelAllewanAmount: number | string
   /** allowance for one day */
@@ -53,7 +53,7 @@ export interface Claim extends Required<Application> {
   /** the amount that is paid out to the applicant */
   actualAmount: number
   totalAmount: number
-  /** email address of the signed-in user, even if somebody else is the applicant */
+  /** email address of the signed-in user, not of the applicant */
   mail: string
 }
 
@@ -77,7 +77,7 @@ export type RejectedClaim = Pick<
   | 'reimFiles'
 > & {
   loanNo: string
-  /** the consumption records that can't be claimed again, for example because the user has deleted them */
+  /** records that can't be claimed again: they were deleted, handed over to a colleague, or put into another claim */
   lostLines?: ConsumeLine[]
 }
 

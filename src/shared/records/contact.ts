@@ -3,6 +3,6 @@ export interface Contact {
   contactId: string
   contactName: string
   contactMobile: string
-  /** initial of the name's pinyin, "#" if it has none */
+  /** the first letter of the name in pinyin, "#" if the name isn't Chinese */
   firstLetter: string
 }

@@ -80,7 +80,7 @@ export interface FlightCabin {
   discount: number
   parPrice: number
   settlePrice: number
-  /** the server's key of the cabin, which a booking sends back */
+  /** identifies the cabin in a booking request */
   cabinExt: string
   changeRule: string
   returnRule: string
@@ -94,7 +94,7 @@ export interface FlightCabins extends FlightTimes {
   arf: number
   /** fuel charge of one ticket */
   tof: number
-  /** the server's key of the flight, which a booking sends back */
+  /** identifies the flight in a booking request */
   ext: string
   flightNo: string
   oriDepTime: string
@@ -143,7 +143,7 @@ export interface OrderedFlight {
   returnRule: string
 }
 
-/** The flight to which a ticket was changed. `flightId` identifies the flight together with the cabin. */
+/** The flight and the cabin to which a ticket was changed. `flightId` identifies both. */
 export type ChangedFlight = OrderedFlight & { flightId: string }
 
 export interface TicketChange {
@@ -185,7 +185,7 @@ export interface FlightPassenger {
 export interface Rech {
   rechNo: string
   orderNo: string
-  /** true for a refund of tickets that were changed to another flight before */
+  /** only for a refund: whether the tickets had been changed to another flight */
   change: boolean
   rechDesc: string
   overProfDesc: string
@@ -258,7 +258,7 @@ export interface FlightOrder {
   orderRechs?: Rech[]
 }
 
-/** A flight order with all its lists. Those that the server has left out are `[]`. */
+/** A flight order with all its lists: a list that the server has left out is `[]`. */
 export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
@@ -277,11 +277,11 @@ export interface FlightOrderRow {
 
 /** How many of the user's orders are in progress or confirmed. */
 export interface OrderCounts {
-  /** the sum of the two numbers below */
+  /** number of orders in progress and confirmed orders together */
   count: number
-  /** orders in progress */
+  /** number of orders in progress */
   processingCount: number
-  /** confirmed orders */
+  /** number of confirmed orders */
   completeCount: number
 }
 
@@ -314,7 +314,7 @@ export interface CityPick {
   /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /** the name that the search form shows: 虹桥机场. For "" or （所有机场）, the form shows `city` instead. */
+  /** the name that the search form shows: 虹桥机场; "" or （所有机场） if the form shows the field `city` */
   airportStyle?: string
 }
 
@@ -324,7 +324,7 @@ export interface FlightQuery {
   /** code of the city of arrival, or of one of its airports */
   dstAirportCode: string
   date: string
-  // The search form fills in the fields below, but no page reads them: the list of flights has filters of its own.
+  // The fields below are unused: the list of flights has its own filters.
   airlineCode?: string
   depTime?: string
   direct?: string
@@ -335,7 +335,7 @@ export interface FlightQuery {
 
 export interface FlightSearch {
   params: FlightQuery
-  /** the short name of each city's main airport: 首都机场, 虹桥机场 */
+  /** unused: the short names of the main airports of both cities */
   port?: { startAirPort: string; dstAirPort: string }
   /** the place of departure as the search form shows it: a city or an airport */
   start?: string
@@ -344,7 +344,7 @@ export interface FlightSearch {
   type?: string
 }
 
-/** The first search for a new flight when the user changes a ticket: the route and date of the booked flight. */
+/** The search for flights to which a ticket can be changed. It has the route and date of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
   /** name of the city of departure */
@@ -375,7 +375,6 @@ export interface OfferedCabin extends Omit<FlightCabin, 'discount'> {
   insurance: InsuranceChoice[]
 }
 
-/** The flight that is being booked. */
 export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
   flightCabins: OfferedCabin[]
   /** index of the chosen cabin in `flightCabins` */
@@ -410,7 +409,6 @@ export interface FareRuleQuery {
   /** the code of the cabin: "Y" */
   classCode: string
   depDate: string
-  /** the type of passenger: the fees for children and adults can differ */
   param1: PassengerType
   seatId?: string
 }
@@ -480,9 +478,9 @@ export interface FlightBooking {
   acntDeptId: string
   overProf: string
   overProfDesc: string
-  /** the server's key of the booked flight, from `FlightCabins.ext` */
+  /** identifies the booked flight: the value of `FlightCabins.ext` */
   ext: string
-  /** the server's key of the booked cabin, from `FlightCabin.cabinExt` */
+  /** identifies the booked cabin: the value of `FlightCabin.cabinExt` */
   cabinExt: string
 }
 
@@ -493,25 +491,21 @@ export interface BookingPrice {
   des: string
   /** the amount as a text: "￥1600" */
   count?: string
-  /** the amount as a number */
   money?: number
 }
 
-/**
- * A flight booking that the booking form passes to the page `order-confirm`. That page shows the booking and submits
- * `params`.
- */
+/** A flight booking for the page `order-confirm`, which shows the booking and submits `params`. */
 export interface FlightDraft {
   flight: FlightToBook
   params: FlightBooking
   /** the price list; its first row has the number of passengers: 2 成人 */
   details: BookingPrice[]
   total: number
-  /** `total` as a text with "￥" */
+  /** the total as a text: "￥ 930" */
   moneytxt: string
   policyType: PolicyType | ''
   acntDeptName: string
-  /** the accounting rows that have a value */
+  /** the rows of accounting information that have a value */
   accountArr: AccountingRowRecord[]
 }
 

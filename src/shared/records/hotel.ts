@@ -20,7 +20,7 @@ export interface HotelSummary {
   lowRate: number
   /** "1" to "5", "" for a hotel without stars */
   starRate: string
-  /** the supplier's category, which is shown for hotels without stars: "3" is 舒适型 */
+  /** the supplier's category: "3" is 舒适型. Pages show the category if the hotel has no stars. */
   elongRecommend: string
   /** the score with its unit: "4.8分"; "" or missing if there is none */
   review?: { score: string }
@@ -81,10 +81,7 @@ export interface HotelRoom {
   ratePlans?: RatePlan[]
 }
 
-/**
- * The guarantee rule of a rate plan. It says when a booking needs a guarantee, how much that is, and until when the
- * booking can be cancelled.
- */
+/** When a booking needs a guarantee, the amount of the guarantee, and until when the booking can be cancelled. */
 export interface GuaranteeRule {
   guranteeRuleId: string
   description: string
@@ -94,7 +91,7 @@ export interface GuaranteeRule {
   isTimeGuarantee: boolean
   startTime: string
   endTime: string
-  /** whether `endTime` is on the next day */
+  /** whether `endTime` is on the second day of the stay */
   isTomorrow: boolean
   /** True if bookings of up to `amount` rooms need a guarantee (预订2间及以内需担保). */
   isAmountGuarantee: boolean
@@ -143,11 +140,11 @@ export interface LowestOffer {
   roomPrice: string
   /** 仅剩3间 if fewer than five rooms are left, 房间充足 if the supplier reports plenty, otherwise "" */
   allomentDes: string
-  /** colour of `allomentDes` */
+  /** colour of the text 仅剩3间 or 房间充足, "" without a text */
   leftColor: string
 }
 
-/** A hotel as the page `hotel-detail` shows it. Its rooms only have rate plans with a price, cheapest first. */
+/** A hotel as the page `hotel-detail` shows it. Rate plans without a price are left out, the others sorted by price. */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
@@ -178,7 +175,7 @@ export interface HotelFacts {
   renovationDate: string
   roomTotalAmount: number
   introEditor: string
-  /** the text to show if the hotel has no introduction (`introEditor`) */
+  /** a description of the hotel, shown if `introEditor` is "" */
   features: string
   facilitiesV2?: HotelAmenities
   googleLon: string
@@ -199,12 +196,12 @@ export interface HotelOrder {
   paymentType: StayPayment
   arrivalDate: string
   departureDate: string
-  /** "yyyy-MM-dd HH:mm" */
+  /** "2024-05-01 18:00" */
   latestArrivalTime: string
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** one entry: `time` is the number of nights, `price` is the price of the first night */
+  /** a list with one entry: `time` is the number of nights, `price` the price of the first night */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** texts about the booked rate plan: a `PlanNotice` as JSON */
@@ -295,7 +292,7 @@ export interface RoomFeature {
 /** A tile on the page `hotel-image`: all pictures of a room, or a single picture of the hotel. */
 export interface PictureTile {
   roomId: string
-  /** number of the room's pictures; 0 for a single picture of the hotel */
+  /** number of pictures of the room, 0 if the tile shows the hotel */
   count: number
   cover: string
   name: string
@@ -306,7 +303,7 @@ export interface PictureTile {
 
 export interface HotelPictures {
   hotelName: string
-  /** the pictures, grouped by type; `count` is the number of pictures of a type */
+  /** the pictures, grouped by type; `count` is the number of pictures, not of tiles */
   imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
@@ -315,7 +312,7 @@ export interface PlanNotice {
   dTitle: string
   /** how the stay is paid: 到店付 or 预付 */
   dType: string
-  /** a sentence that explains `dType` to the user: 本次订单费用将由公司支付 */
+  /** a sentence about who pays for the stay: 本次订单费用将由公司支付 */
   dPayType: string
   /** the cancellation rule in a sentence, "" if unknown */
   dRule: string
@@ -407,16 +404,13 @@ export interface HotelPriceDetail {
   ordertxt: string
 }
 
-/**
- * A hotel booking that needs a guarantee. The form passes it to the confirmation page, which shows the booking and
- * submits `orderParams`.
- */
+/** A hotel booking that needs a guarantee. `hotel-comfirm-info` shows the booking and submits `orderParams`. */
 export interface HotelDraft {
   orderParams: HotelBooking
   dataResult: StaySummary
   passengers: Pick<PassengerRecord, 'name' | 'phone' | 'recentCheckedBg'>[]
   priceDetail: HotelPriceDetail
   acntDeptName: string
-  /** the accounting rows that have a value */
+  /** the rows of accounting information that have a value */
   accountArr: AccountingRowRecord[]
 }

@@ -66,7 +66,7 @@ export interface InvoiceRow {
   resourcePath: string
 }
 
-/** A picture on the server, as the upload returns it. The operation `reimUpload` registers it as a receipt. */
+/** An uploaded picture. The operation `reimUpload` registers the picture as a receipt. */
 export interface UploadedFile {
   fileKey: string
   reimNo: string

@@ -37,8 +37,8 @@ export interface ConsumeLine {
   reimItem: CostKind
   reimAmount: number
   /**
-   * The day of the expense: "2024-05-01". For flights, trains and coaches it is the time of departure: "2024-05-01
-   * 08:30:00". For hotel stays it is "".
+   * The day of the expense: "2024-05-01"; "" for hotel stays. Flights, trains and coaches have the time of departure:
+   * "2024-05-01 08:30:00".
    */
   lineDate?: string
   startDate?: string
@@ -68,7 +68,7 @@ export interface ConsumeLine {
   modifyState: ChangeState
   /** `locked` locks only the cost kind */
   modifyItemState: ChangeState
-  /** `open` unlocks the amount of a locked record */
+  /** `open` lets the user change the amount even if `modifyState` is `locked` */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
@@ -110,7 +110,7 @@ export type LineInput = Pick<
   accountingCode: string[]
 }
 
-/** A consumption record that pages pass to each other. Some fields may be missing, such as `createTime`. */
+/** A consumption record that pages pass to each other. Fields that only the server sets are missing after an edit. */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

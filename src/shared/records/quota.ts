@@ -1,4 +1,4 @@
-// The quota, which is the amount that an employee may spend on meals, and the upcoming journeys on the workbench.
+// Meal quotas, and the upcoming flights and hotel stays on the workbench.
 import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
 
 export interface QuotaRequest {
@@ -6,7 +6,7 @@ export interface QuotaRequest {
   applyUser?: { userId: string; realName: string }
   applyQuota: number
   applyTime: string
-  /** last day of the new quota, "" for a permanent change */
+  /** last day of the requested quota, "" if the quota is permanent */
   quotaEndDate: string
   remark: string
   state: QuotaState

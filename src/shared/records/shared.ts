@@ -35,7 +35,7 @@ export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 /** The names of codes, by code: `{ '1': '飞机', '2': '火车' }`. The code "" stands for no choice, and has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
-/** The names of all codes, by table and code. The phone stores them under `code`. */
+/** The names of all codes: `{ TRIP_METHOD: { '1': '飞机' } }`. The phone stores this record under `code`. */
 export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
 export interface StatusViewRecord {
@@ -58,7 +58,7 @@ export interface SelfContactRecord {
 
 /**
  * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the
- * department in the last submitted form under `feepartInfo`.
+ * department that new forms propose under `feepartInfo`.
  */
 export interface DeptRefRecord {
   id: string
@@ -170,13 +170,13 @@ export interface FlowStepRecord {
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** space above the line: 20 in the first step, otherwise 0 */
+  /** 20 if the vertical line starts at the dot of this step, otherwise 0 */
   top: number
-  /** space below the line: 20 in the last step, otherwise 0 */
+  /** 20 if the vertical line ends at the dot of this step, otherwise 0 */
   bottom: number
   /** padding below the details */
   pb: number
-  /** 1 shows the line beside the details, 0 hides the line */
+  /** 1 shows the vertical line beside the details, 0 hides the line */
   width: number
 }
 
@@ -200,16 +200,16 @@ export interface CountDownRecord {
  * an earlier version of the client.
  */
 export interface SentForm {
-  /** the form's serial number, or `time` as a text if this kind of form has no number */
+  /** the form's serial number, or the time of submission if this kind of form has no number */
   no: string
   /** The form's contents as JSON. Another submission with the same text is a retry. */
   text: string
   /** when the form was sent, in milliseconds */
   time: number
-  /** True if there was a response, or if the phone was offline: the request can't arrive later. */
+  /** True if the request can no longer reach the server: there was a response, or the phone was offline. */
   isAnswered?: boolean
   /** True if the user has already been told that the outcome is unknown. */
   isTold?: boolean
-  /** only for a change or refund of tickets: the number of their flight order */
+  /** number of the flight order whose tickets are changed or refunded; missing for other forms */
   of?: string
 }

@@ -7,7 +7,7 @@ export interface Certificate {
   /** the key of this record, not the number on the document */
   certificateNo: string
   certificateType: IdentityType
-  /** the number on the document */
+  /** the number on the document, such as a passport number */
   certificateId: string
   /** whether the user has marked this document for use in bookings */
   isReserved: Flag

@@ -5,7 +5,7 @@ import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 /** Whether a flight or a hotel night is within a person's travel standard. */
 export interface TravelVerdict {
   overProf: Verdict
-  /** if the booking exceeds the standard: true allows it with a reason, false forbids it */
+  /** whether a booking that exceeds the standard is allowed if the booker gives a reason */
   needReason: boolean
   overProfMsg: string
 }
@@ -23,12 +23,12 @@ export interface BookablePerson extends TravelVerdict {
   deptName: string
   orgMsg: string
   firstLetter: string
-  /** identity documents, sometimes without the main one; `documentsOf` in `business/documents` returns all documents */
+  /** the identity documents. The main one, `documentType` and `idCard`, may be missing from this list. */
   entUserCertificateList?: {
     certificateType: IdentityType | ''
     /** the key of this record, not the number on the document */
     certificateNo: string
-    /** the number on the document */
+    /** the number on the document, such as a passport number */
     certificateId?: string
   }[]
 }

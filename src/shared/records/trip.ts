@@ -10,8 +10,9 @@ export interface Trip {
   matterNo: string
   tripDir: TripDirection
   tripMethod: TripMethod
-  /** day of the journey */
+  /** day of departure */
   startTime: string
+  /** unused, always "" */
   endTime: string
   /** area code of the city of departure */
   startCity: string
@@ -48,7 +49,7 @@ export interface Matter extends Application {
   matterType: MatterType
   matterStatus: MatterState
   purpose: string
-  /** the estimated cost; for a business trip, the amount of its loan or 0 */
+  /** for business trips the amount of the loan, 0 without a loan; for other matters the estimated cost */
   matterAmount: number
   /** amount of the loan for the trip, missing without a loan */
   loanTotal?: number

@@ -18,9 +18,10 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /**
- * Returns whether the applicant can withdraw an application: only until the first approver has decided. `state` is the
- * state of a loan, a claim or a matter: their codes for open applications are the same. `checkBy` is the approver who
- * made the latest decision, empty if there is none. False if `state` is undefined.
+ * Returns whether the applicant can withdraw a loan, a claim or a matter: only until the first approver has decided.
+ * - `state` is the application's state. The codes for open loans, claims and matters are the same. Returns false for
+ *   undefined.
+ * - `checkBy` is the approver who made the latest decision, "" or undefined if there is none.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy

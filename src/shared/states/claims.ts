@@ -1,4 +1,4 @@
-// The states of a claim. Approvers see the names in this table, applicants those in the company's code table.
+// The states of a claim. Approvers see the names below, applicants see the names in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { ClaimState } from '../codes/claims'
 import { tones } from '../tones'
@@ -6,7 +6,7 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab for this state in the applicant's list; the tab 全部 shows all claims */
+  /** the tab of the applicant's list that shows claims in this state */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
@@ -17,7 +17,7 @@ interface State extends Status {
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** The states of claims. Use `claimStates[state]?.look` with `?.`: a newer server may send further states. */
+/** Read this table with `?.`, as in `claimStates[state]?.look`: a newer server may send unknown states. */
 export const claimStates: Record<ClaimState, State> = {
   [ClaimState.draft]: { name: '暂存', color: blue, tab: underWay, look: looks.approval, isActive: true },
   [ClaimState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval, isActive: true },

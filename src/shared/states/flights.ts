@@ -14,7 +14,7 @@ interface FlightState extends OrderState {
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** The states of flight orders. Use `flightStates[state]?.sign` with `?.`: a newer server may send further states. */
+/** Read this table with `?.`, as in `flightStates[state]?.sign`: a newer server may send unknown states. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -74,8 +74,8 @@ const both = (name: string) => ({ change: name, refund: name })
 const arrowIcon = 'assets:icon_back.png'
 
 /**
- * The states of changes and refunds, and the step `paidBack`, which only the history of a refund contains. Use
- * `rechStates[state]?.head` with `?.`: a newer server may send further states.
+ * The states of changes and refunds. `paidBack` isn't a state, but a step in the history of a refund. Read this table
+ * with `?.`, as in `rechStates[state]?.head`: a newer server may send unknown states.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {

@@ -1,4 +1,4 @@
-// The states of a loan. Approvers see the names in this table, applicants those in the company's code table.
+// The states of a loan. Approvers see the names below, applicants see the names in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -12,7 +12,7 @@ interface State extends Status {
   row: Look
   /** the icon and colour at the top of the loan's page, by default `row`; `{}` shows neither icon nor colour */
   head?: Partial<Look>
-  /** the icon, colour or name that `loanCardStatus` returns instead of those in `row` and `name` */
+  /** a different icon, colour or name for cards that show the loan outside the applicant's list */
   card?: Partial<Look & Status>
 }
 

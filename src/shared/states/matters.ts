@@ -1,5 +1,5 @@
-// The states of a matter, such as a trip application. Approvers see the names in this table, applicants those in the
-// company's code table.
+// The states of a matter, such as a trip application. Approvers see the names below, applicants see the names in
+// the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
 import { tones } from '../tones'
@@ -7,7 +7,7 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab of the applicant's list for this state; without `tab`, only the tab 全部 shows the matter */
+  /** the tab that lists matters in this state, besides the tab 全部; missing if there is no such tab */
   tab?: ApplicationTab
   /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */
   look?: Look

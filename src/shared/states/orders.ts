@@ -10,9 +10,9 @@ export interface OrderState extends Status {
 type States<State extends string> = Record<State, OrderState>
 
 /**
- * Returns whether a tab of the user's order list shows orders in this `state`. `tab` is a code of `OrderTab`; an
- * unknown code stands for the tab 全部, which shows all orders. `states` is the table for the kind of order, such as
- * `flightStates`, and must contain `state`.
+ * Returns whether a tab of the user's order list shows orders in this `state`.
+ * - `states` is the table for the kind of order, such as `flightStates`. It must contain `state`.
+ * - `tab` is a code of `OrderTab`. An unknown code stands for the tab 全部, which shows all orders.
  */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {
   const chosen = readCode(OrderTab, tab) ?? OrderTab.all
@@ -20,13 +20,12 @@ export function isInTab<State extends string>(states: States<State>, state: Stat
 }
 
 /**
- * Returns whether an order is in progress or confirmed. False if it has ended, was cancelled or rejected, or has
- * failed. `states` is the table for the kind of order, such as `flightStates`, and must contain `state`.
+ * Returns whether an order is in progress or confirmed; false for an ended, cancelled, rejected or failed order.
+ * `states` is the table for the kind of order, such as `flightStates`. It must contain `state`.
  */
 export const isActiveOrder = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended
 
-/** The pictures for a state of an order. */
 export interface StatusIcons {
   /** the picture on the order's card in a list */
   card: string

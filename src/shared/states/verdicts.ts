@@ -4,7 +4,7 @@ import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
 import { backgrounds } from '../tones'
 
-/** Whether a booking exceeds a person's travel standard: a text in stored orders, otherwise a number. */
+/** Whether a booking exceeds a person's travel standard: a `Verdict` before the booking, a `StoredVerdict` in orders. */
 export type AnyVerdict = Verdict | StoredVerdict | undefined
 
 interface Person {
@@ -15,8 +15,8 @@ interface Person {
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /**
- * Returns whether the booker has to give a reason for booking this person: true if the person exceeds the travel
- * standard, but can be booked with a reason. False if they are within the standard, or can't be booked at all.
+ * Returns whether a person can be booked only with a reason. False if the booking is within the person's travel
+ * standard, or if the person can't be booked at all.
  */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason
@@ -25,9 +25,10 @@ export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overP
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns a text that says who exceeds the travel standard, and the reason that the booker has given:
- * 张三、李四超标原因为会议酒店. `people` are all people of the booking: the text leaves out those within the standard.
- * Returns "" if nobody exceeds it. If `reason` is "", the text ends with 原因为.
+ * Returns a text with the people who exceed the travel standard and the booker's reason: 张三、李四超标原因为会议酒店.
+ * Returns "" if nobody exceeds the standard. If `reason` is "", the text ends with 原因为.
+ *
+ * `people` are all people of the booking, also those within the standard.
  */
 export function overStandardText(people: Person[], reason: string): string {
   const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))

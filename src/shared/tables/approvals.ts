@@ -8,7 +8,7 @@ import type { FirstTab, ParamValue } from './page-params'
 interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /** true if the application may still be undecided: the list then reloads instead of removing the row */
+  /** true if no decision was confirmed: the list then reloads instead of removing the row */
   isRefused?: boolean
 }
 

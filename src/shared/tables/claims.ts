@@ -30,7 +30,7 @@ export interface ClaimChannels {
     | {
         /** the consumption records that the user has chosen for a claim */
         result: PassedLine[]
-        /** how many records the list loads first when the claim form opens the list again */
+        /** the number of records that the list has loaded; "" stands for one page */
         limit: string
       }
     /** the line that was edited in the widget `add-xf`; the claim form ignores this message */
@@ -45,12 +45,12 @@ export interface ClaimChannels {
   billpost: ChosenPicture[]
   /** A travel allowance was added, changed or deleted in its editor. */
   allowance: {
-    /** "unsure" if the approver's correction may or may not have been saved */
+    /** "unsure" if an approver has changed the amount, and the outcome is unknown */
     type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
     /** the allowance after the change; missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** The amount that the claim now pays out, if an approver has changed the allowance. Otherwise "" or missing. */
+    /** the new amount that the claim pays out, if an approver has changed the allowance; otherwise "" or missing */
     actualAmount?: number | ''
   }
   /**

@@ -24,9 +24,9 @@ export interface ConsumptionStorage {
   editor: PassedLine
   /** the consumers and the companions in the claim form */
   retinues: UserRefRecord[]
-  /** the accounting information in the form that was submitted last: the next new form proposes the same values */
+  /** the accounting information of the last submitted form, with which the next new form opens */
   accountArrList: AccountingRowRecord[]
-  /** the cost department in the form that was submitted last: the next new form proposes the same one */
+  /** the cost department of the last submitted form, with which the next new form opens */
   feepartInfo: DeptRefRecord
 }
 

@@ -31,13 +31,13 @@ export interface FlightStorage {
   'flight-endPort': CityPick
   'flight-beginDate': string
 
-  /** the flight that the user has tapped in a list; later the flight to book, or the new flight of a changed ticket */
+  /** the flight that the user has chosen for a booking or for the change of a ticket */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
-  /** the chosen cabin of the flight that is stored under `flightseats` */
+  /** the cabin that the user has chosen for a booking or for the change of a ticket */
   seatitem: OfferedCabin | ChosenSegment
-  /** the return flight that the user has tapped in a list; later the return flight to book */
+  /** the return flight that the user has chosen */
   backflight: TappedFlight | FlightToBook
-  /** the chosen cabin of the flight that is stored under `backflight` */
+  /** the cabin that the user has chosen for the return flight */
   backseatitem: OfferedCabin
   /** the fare rules that the page `change-instruction` shows */
   refundRule: FareRules
@@ -66,10 +66,7 @@ export interface FlightStorage {
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
-  /**
-   * The user has chosen the flight and cabin to which a ticket is changed. The list of flights then closes. The message
-   * is the cabin's `ext`, which no page uses.
-   */
+  /** The user has chosen a flight and a cabin for the change of a ticket. No page uses the text of the message. */
   flyChangeNoti: string
   /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string

@@ -17,7 +17,7 @@ export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
   loginNo: string
-  /** the request of the last sign-in, without the password; no page reads `time`, the day of the sign-in */
+  /** the request of the last sign-in, without the password. `time` is the day in milliseconds; no page reads `time`. */
   loginParams: RequestOf<'login'> & { time: number }
   /** the server's id of the last SMS code for a forgotten password */
   msgKey: string
@@ -46,7 +46,7 @@ export interface HomeChannels {
   addcity: CityRecord & { index: string; type: CityEnd | '' }
   /** the city that the user has picked on one tab of the home page: the other tabs then show the same city */
   homeCity: CityRecord
-  /** The stored user data or code tables may have changed: open pages read this data again. */
+  /** The user's data or the code tables in the storage may have changed: open pages read the new data. */
   userStored: ''
   /** The phone has received a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }

@@ -25,13 +25,13 @@ export interface HotelStorage {
   /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /** the request with which the page `hotel-detail` loads its hotel; later the hotel for the booking form */
+  /** the chosen hotel: a `HotelDetailQuery` for the hotel's page, a `HotelToBook` for the booking form */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room the page `room-hotel` shows */
   hotelRate: PricedHotel
   /** the pictures that the page `hotel-image` shows */
   hotelImages: HotelPictures
-  /** the tile that the user has tapped on the page `hotel-image`: all pictures of a room, or a single picture */
+  /** the pictures that the page `hotel-img-detail` shows: all pictures of a room, or a single picture */
   hotelImgDetailXML: PictureTile
   /** the notices and the position of a hotel, for the page `hotel-info` */
   bookRules: {
@@ -60,13 +60,13 @@ export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
   /** the keyword that was entered for a hotel search, "" for none */
   hotelKey: string
-  /** the days that the user has chosen in the list of hotels, for the search form */
+  /** sent to the search form: the days that the user has chosen in the list of hotels */
   calendarsync: Days
-  /** the days that the user has chosen on the page of a hotel, for the list of hotels */
+  /** sent to the list of hotels: the days that the user has chosen on a hotel's page */
   calendarsyncsel: Days
-  /** the days that the user has chosen on the page of a hotel, for the search form */
+  /** sent to the search form: the days that the user has chosen on a hotel's page */
   calendarsyncselsel: Days
-  /** the keyword, stars and prices that the user has chosen in the list of hotels, for the search form */
+  /** sent to the search form: the keyword, stars and prices that the user has chosen in the list of hotels */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
   /** the frequent contact that was picked for a hotel booking */
   contact: { phone: string; name: string }

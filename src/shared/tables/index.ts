@@ -118,10 +118,7 @@ export type ParamsOf<Path extends PagePath> = {
 /** A link to any page: its path, followed by its parameters if it has any. */
 export type PageLink = { [Path in PagePath]: LinkTo<Path> }[PagePath]
 
-/**
- * The type of a storage key. A key that isn't in `Stored`, such as a misspelt one, is a type error. Keys that are built
- * at runtime aren't checked.
- */
+/** Makes a misspelt storage key a type error. Keys that are built at runtime aren't checked. */
 export type StorageKey<Key extends string> = string extends Key
   ? Key
   : Key extends keyof Stored

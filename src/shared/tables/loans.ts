@@ -35,8 +35,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * `lc`, `rc` and `tc` are the numbers of loans, claims and trips in progress. The tab that the page opens with shows
-   * `count` instead.
+   * The numbers of applications in progress: `count` for the tab `selected`, and for the other tabs `lc` (loans), `rc`
+   * (claims) and `tc` (trips).
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

@@ -18,7 +18,7 @@ interface Kind {
   }
   /** the page that `order-main` embeds in the tab for this kind of order */
   page: PagePath
-  /** the list of the user's orders in one state, such as `fly-order` */
+  /** the page that lists the user's orders on each status tab, such as 待处理 */
   list: PagePath
   /** how the badges on the tabs 待处理 and 已确认 get their counts; missing if this kind has no badges */
   counts?: {
@@ -31,11 +31,11 @@ interface Kind {
   }
   /** settings for the pages that show the approval of an order; missing if the orders of this kind need no approval */
   approval?: {
-    /** the first argument of `business.getCountDown`, which calculates the time that is left for the approval */
+    /** the time that approvers have to decide on an order, as a code for `business.getCountDown` */
     window: CountDown
-    /** the storage key from which the page `check-des` reads the approver's opinion */
+    /** the storage key of the approver's opinion on an order */
     opinion: keyof Stored
-    /** the value of the parameter `from` with which the page `check-des` is opened */
+    /** the code of this kind of order for the page `check-des`, which shows the approver's opinion */
     from: OpinionOn
   }
 }

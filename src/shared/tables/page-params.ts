@@ -29,10 +29,7 @@ export interface FormParams {
   type?: 'list' | 'detail'
 }
 
-/**
- * Values for the page parameter `selected`, the tab with which a page opens. `firstTabs.claims.underWay`, for example,
- * is the tab with the claims in progress.
- */
+/** Values of the page parameter `selected`, which names the tab that a page shows first. */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },
   applications: { loan: 'tab0', claim: 'tab1', trip: 'tab2' },

@@ -15,10 +15,7 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 export interface PeopleStorage {
   /** the people who are chosen in a people picker; each picker has its own key, such as `checkedUserList.k1` */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
-  /**
-   * the flight for which the user picks passengers on the page `components/personal/order/user-list`, and the
-   * passengers picked so far
-   */
+  /** the passengers whom the user has picked so far, and the prices and cabin class of their flight */
   passengerList: {
     passengers: PassengerName[]
     parPrice: number
@@ -34,7 +31,7 @@ export interface PeopleStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
-  /** the people whom the user has picked, or whether records were delegated to the picked colleague (代报销) */
+  /** the picked people; or "success" or "fail", the outcome of delegating records to a colleague (代报销) */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a people picker, "" has no effect */
   backNotice: 'finish' | ''
@@ -50,9 +47,9 @@ export interface PeopleChannels {
   deptreim: DeptChoiceRecord
   /** the cost department that was chosen for a loan; no page listens to this channel */
   deptloan: DeptChoiceRecord
-  /** the department that was chosen on the page `department`, for the page `deptSelect` */
+  /** the department that was chosen on the page `department` */
   department: DeptChoiceRecord
-  /** the company that was chosen on the page `enterprise`, for the page `deptSelect` */
+  /** the company that was chosen on the page `enterprise` */
   enterprise: OrgChoiceRecord
 }
 

@@ -16,7 +16,7 @@ export interface PersonalStorage {
   /** the server's id of the last SMS code for a new payment password */
   paymsgKey: string
 
-  // The page `my` stores the next five texts about the user. The page `info` shows some of them.
+  // The user's profile, stored by the page `my`:
   realName: string
   'director.name': string
   /** name of the user's level in the company */
@@ -38,14 +38,14 @@ export interface PersonalChannels {
   'my-info-otherCard': 'refresh'
   /** the bank branch that the user has chosen, its number before its name: 900000000001--示例银行北京分行 */
   openBank: string
-  /** the approver who was chosen for an application to change a quota */
+  /** the approver that the user has chosen for a quota application */
   applyperson: { userId: string; name: string }
 
-  /** a changed count of flight orders, for the badge on the tab 待处理 or 已确认 */
+  /** the current number of flight orders on the tab 待处理 or 已确认, for its badge */
   flystate: BadgeCountRecord
-  /** a changed count of hotel orders, for the badge on the tab 待处理 or 已确认 */
+  /** the current number of hotel orders on the tab 待处理 or 已确认, for its badge */
   hotelstate: BadgeCountRecord
-  /** a changed count of insurance policies, for the badge on the tab 待处理 or 已确认 */
+  /** the current number of insurance policies on the tab 待处理 or 已确认, for its badge */
   insstate: BadgeCountRecord
   /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }
@@ -110,8 +110,8 @@ export interface PersonalPages {
   }
 
   /**
-   * The numbers of orders in progress and of confirmed orders: `fp` and `fc` for flights, `hp` and `hc` for hotels,
-   * `ip` and `ic` for insurance. The tab that the page opens with shows `p` and `c` instead.
+   * How many orders are in progress, and how many are confirmed: `fp` and `fc` for flights, `hp` and `hc` for hotels,
+   * `ip` and `ic` for insurance. For the tab `selected`, pass `p` and `c` instead.
    */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`

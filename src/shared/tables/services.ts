@@ -22,7 +22,7 @@ export interface ServicePages {
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** The page sends `type` back with the chosen city. */
+  /** `type` can be any text: the page sends it back together with the chosen city. */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

@@ -19,8 +19,8 @@ export interface TripStorage {
 /** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
-   * The journeys that the page `add-trip` has saved, `[]` if saving may have failed. If `index` isn't "", `result` has
-   * only the journey at this index.
+   * The journeys from the page `add-trip`: all journeys if `index` is "", otherwise only the journey at `index`.
+   * `result` is `[]` if the server hasn't confirmed that the journeys were saved.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen as the start or the destination (`type`) of the journey at `index` */

@@ -30,15 +30,18 @@ export const yuan = (amount: unknown): string => optionalText`￥${amountText(am
 /** Returns an amount with its currency and two decimals: ￥407.50. "￥0.00" if there is no amount. */
 export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amount)}`
 
-/** Returns whether a text is an amount with up to two decimals: true for 12, 12.5 and 0.00, false for 0 and 1.234. */
+/**
+ * Returns whether a text is an amount with up to two decimals, such as "12" or "12.5". "0" is invalid, but "0.00" is
+ * valid.
+ */
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
 /** The limits for amounts of money. */
 export const maxMoney = {
-  /** for loans, matters and quotas */
+  /** the limit for loans, matters and quotas */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
-  /** for consumption records and payments */
+  /** the limit for consumption records and payments */
   spent: 999_999_999,
 }

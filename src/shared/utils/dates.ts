@@ -72,10 +72,11 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether `moment` is in the period from `start` to `end`, including both. The period begins on the day `date`.
- * If `endsNextDay` is true, the period ends on the next day.
+ * Returns whether `moment` is in a period, including both ends. The period begins at `start` on the day `date`. It ends
+ * at `end` on the same day, or on the next day if `endsNextDay` is true. Returns false if `date` or `moment` isn't a
+ * date.
+ *
  * Example: `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')` returns true.
- * Returns false if `date` or `moment` isn't a date.
  */
 export function isBetween(
   date: string,

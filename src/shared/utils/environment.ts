@@ -59,7 +59,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     },
 
     // No page calls the functions below.
-    /** Returns the beginning of every picture's address, up to "groupId=". */
+    /** Despite its name, returns the address from which pictures are loaded, without the picture's key. */
     getUploadUrl: () => pictures,
     osver: () => environment.platform,
     containTrail: (number: string) => settings.demoNumbers.includes(number),

@@ -1,4 +1,3 @@
-// The service `utils`: opening pages, storage, the environment, dates, and small checks.
 import type { Phone } from '@/phone'
 import { checks } from './checks'
 import { createDates } from './dates'

@@ -15,8 +15,7 @@ import {
 import type { ParamValue } from '../tables/page-params'
 
 const quotedKeys = new Set<string>(quotedTexts)
-/** Converts a record to JSON for the storage. Leaves texts unchanged, except those with a key in `quotedKeys`. */
-const textOf = (key: string, record: unknown) =>
+const toStoredText = (key: string, record: unknown) =>
   typeof record === 'string' && !quotedKeys.has(key) ? record : JSON.stringify(record)
 
 /** Returns the folder that contains all pages, such as "file://assets/dist/". `address` is the address of any page. */
@@ -86,7 +85,7 @@ export function createPages(phone: Phone) {
       ...[path, parameters]: LinkTo<Path>
     ): Promise<boolean> {
       const open = async () => {
-        const { result } = await storage.write(key, textOf(key, record))
+        const { result } = await storage.write(key, toStoredText(key, record))
         if (result === 'success') openURL(pageAddress(path, parameters))
         return result === 'success'
       }
@@ -98,7 +97,10 @@ export function createPages(phone: Phone) {
     popNoAnim: () => navigator.pop({ animated: 'false' }),
     /** The same as `popAll`: closes all pages except home. */
     finish: popAll,
-    /** Closes all pages except home. A page that was opened just before, in the same turn, stays open too. */
+    /**
+     * Closes all pages except home. To replace them with a new page, open the new page first, in the same turn: the new
+     * page stays open.
+     */
     popAll,
     /** The same as `pop`: closes this page. */
     close: () => navigator.close({ animated: 'true' }),
@@ -133,13 +135,14 @@ export function createPages(phone: Phone) {
     },
     /** Stores a record or a text. Resolves to false if that has failed. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
-      return (await storage.write(key, textOf(key, record))).result === 'success'
+      return (await storage.write(key, toStoredText(key, record))).result === 'success'
     },
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
-     * Removes the last user's data from the phone. Keeps the code tables, and the mobile number for the next sign-in.
-     * `forgetUser('token')` also keeps the session token. Use it when another user has just signed in, and then store
-     * the new token: without a token, other windows would report that the session has ended.
+     * Removes the last user's data from the phone, except the code tables and the mobile number for the next sign-in.
+     *
+     * When another user has signed in, call `forgetUser('token')`, which also keeps the old session token, and then
+     * store the new token. Without any token, other windows would report that the session has ended.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),

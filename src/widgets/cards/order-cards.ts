@@ -10,9 +10,9 @@ export interface CardAttributes {
   statusimg?: string
   statustxt?: string
   statuscolor?: string
-  /** the code of the state, sent with the event `onDetail` */
+  /** the code of the state that `statustxt` shows */
   status?: string
-  /** the index of the card in its list, sent with the event `onAgain` */
+  /** the index of the card in its list */
   index?: number | string
   detailtxt?: string
   showcancel?: Booleanish
@@ -30,7 +30,7 @@ export interface CardAttributes {
 export interface OrderAttributes extends CardAttributes {
   /** the number of the order, policy or loan */
   orderno?: string
-  /** the amount at the lower left, such as ￥407.5; the widget `list-ins-item` adds the ￥ itself */
+  /** the amount at the lower left, such as ￥407.5. The widget `list-ins-item` expects 407.5. */
   number?: number | string
   /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
   tone?: 'quiet' | 'active'
@@ -82,10 +82,10 @@ export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', 
  */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
-  /** `index` comes only from the cards of applications. */
+  /** `index`: the index of an application's card in its list; missing for other cards */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
-  /** `no` comes only from the cards of insurance policies and loans. */
+  /** `no`: the number of the insurance policy or loan; missing for other cards */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 

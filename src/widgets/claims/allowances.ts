@@ -1,4 +1,3 @@
-// Travel allowances, which the applicant and the approver can correct.
 import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
@@ -17,7 +16,8 @@ export const payableAmount = ({
  * Returns the allowances of a claim after the user has added, changed or deleted one on the page
  * `edit-travel-allowance`. `records` are the previous allowances, and `change` is the result of the page.
  *
- * If `change.type` is "unsure", returns `records`. Load the claim again then: the server may have saved the change.
+ * The type "unsure" means that the server may have saved the change: returns `records`, and the caller has to reload
+ * the claim.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -3,8 +3,8 @@ import { maxMoney } from '@/rules/limits'
 const max = maxMoney.spent
 
 /**
- * Limits the amount of an expense while the user types it. Returns `amount`, the new text for the input. If the number
- * in `text` exceeds 999,999,999, `amount` is only the first nine characters, and `error` is the message for the user.
+ * Limits the amount of an expense while the user types it. Returns `{ amount: text }` for numbers up to 999,999,999.
+ * For larger numbers, `amount` is the first nine characters of `text`, and `error` is the message for the user.
  */
 export const limitAmount = (text: string): { amount: string; error?: string } =>
   Number(text) > max

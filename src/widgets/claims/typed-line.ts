@@ -32,7 +32,7 @@ interface TypedLine extends Texts {
   invoiceTax: string | number
 }
 
-/** A line in the form of `add-xf`. `lineDate` is only the day, without the time. */
+/** A line while the user edits it. `lineDate` is only the day: the time is in `time`. */
 interface LineForm extends TypedLine {
   /** the time of a journey, HH:mm; "" for other lines */
   time: string
@@ -79,12 +79,13 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Sets the cost kind of a line, and resets the fields that depend on it: the dates to `today` (yyyy-MM-dd), and the
- * time, the direction, the tax and the kind of invoice to "". There are two exceptions:
- * - A hotel stay gets a special invoice.
- * - A journey keeps its direction if the new kind is a journey too.
+ * Sets the cost kind of a line, and resets the fields that depend on the cost kind:
+ * - the dates to `today` (yyyy-MM-dd)
+ * - the time and the tax to ""
+ * - the direction to "", unless the new kind is a journey too
+ * - the kind of invoice to `special` for a hotel stay, otherwise to ""
  *
- * Call it only if the user has picked another cost kind.
+ * Call it only if the user has picked another cost kind. Otherwise the user's entries are lost.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -102,11 +103,11 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 }
 
 /**
- * Returns the stored line that the user edits, in the format of the form, or `undefined` if `text` can't be read.
- * `text` is the line as JSON. It may end with the type of the claim: `{…}|30`.
- *
- * A missing `lineDate` becomes `today` (yyyy-MM-dd), other missing fields become "". Hotel stays have no `lineDate`.
- * `isVisit` is set if the line has a `wentPlace`, or if the type of the claim is 30, local travel.
+ * Parses a stored line for the form of `add-xf`. Returns `undefined` if `text` isn't valid. `text` is the line as JSON,
+ * and can end with the type of the claim: `{…}|30`.
+ * - `lineDate` is "" for a hotel stay. For other lines, a missing `lineDate` becomes `today` (yyyy-MM-dd).
+ * - Other missing fields become "".
+ * - `isVisit` is true if the line has a `wentPlace`, or if the claim has the type 30 (local travel).
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -180,8 +181,8 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns a line as `add-xf` posts it on the channel `bill`. The amount and the tax are numbers, and `lineDate`
- * contains the time of a journey: 2024-05-06 08:30:00. Call it only if `validateLine` has found no error.
+ * Returns an edited line in the format of the channel `bill`: the amount and the tax are numbers, and `lineDate` has
+ * the time of a journey, such as 2024-05-06 08:30:00. Call it only for lines that `validateLine` accepts.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

@@ -15,18 +15,16 @@ export interface CardTexts {
   time?: string
   typetext: string
   no: string
-  /** the page that shows the order */
   order: PageLink
 }
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
 /**
- * Returns the texts and pictures for the card of an upcoming flight or hotel stay, and the order's page as `order`.
+ * Returns the texts and pictures for the card of an upcoming flight or hotel stay, and a link to the order's page.
  * Returns `undefined` for orders of other kinds.
- *
- * `withAirline` puts the airline's name before a flight number: XA1303 → 东晨XA1303. Pass the function that
- * `useFlightLabel` returns. The last parameter formats dates: take its functions from `business` and `utils`.
+ * - `withAirline`: the function that `useFlightLabel` returns. It turns XA1303 into 东晨XA1303.
+ * - The last parameter formats dates: pass `{ ...business, getShortTime: utils.getShortTime }`.
  */
 export function journeyCardTexts(
   record: JourneyCard,

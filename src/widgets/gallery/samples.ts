@@ -22,7 +22,7 @@ export interface Family {
 
 type MarkedWidget = Pick<Sample, 'widget' | 'isUnused'>
 
-/** Marks a widget that no page uses. Pass the result to `family` in place of the widget: `[unused(Tabbar), { … }]`. */
+/** Marks a widget that no page uses. In the rows for `family`, write `[unused(Tabbar), …]` instead of `[Tabbar, …]`. */
 export const unused = (widget: Component): MarkedWidget => ({ widget, isUnused: true })
 
 type SampleRow = [
@@ -37,9 +37,9 @@ type SampleRow = [
  * `*.samples.ts` beside the widgets, where the gallery finds it:
  * `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`
  *
- * Each row describes one sample: the widget, its attributes, a note, and the functions to call (`Sample.messages`). All
- * but the widget are optional. Set `needsSession` if the widgets send requests by themselves: they are then shown only
- * after signing in.
+ * Each row is one sample: the widget, its attributes, a note, and the functions that the gallery calls, such as
+ * `{ changeState: { show: true } }`. Only the widget is required. Set `needsSession` if the widgets send requests: the
+ * gallery then shows the samples only to signed-in users.
  */
 export const family = (name: string, rows: SampleRow[], needsSession = false): Family => ({
   name,

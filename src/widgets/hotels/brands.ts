@@ -1,9 +1,9 @@
 // The hotel brands by which a search can be filtered, grouped by class.
 import { getBrandIds } from '@/shared/brand'
 
-/** One choice of the filter: a brand, or a group of brands. */
+/** A brand or a group of brands, by which the user can filter hotels. */
 interface BrandRow {
-  /** class and name, such as "热门 如家", since the same brand can be in several classes */
+  /** unique, even if a brand is in several classes: "热门 如家", "经济 如家" */
   code: string
   name: string
   /** the id of the brand; missing if the choice is a group of brands */

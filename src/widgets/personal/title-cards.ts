@@ -13,7 +13,6 @@ export const taxRows = [
 export interface TitleCard {
   entName: string
   items: { label: string; name: string; line: string }[]
-  /** the invoice title itself, for the form that edits it */
   data: InvoiceTitle
 }
 

@@ -68,8 +68,8 @@ type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'
  * `childLabel`, and one for the airport and fuel charges. The line for adults or children is left out if the order
  * has no such passengers.
  *
- * Every adult is charged like the last adult in `passengers`. Every child is charged half of this adult's fare, without
- * airport and fuel charges. Without adults, all amounts are ￥0.
+ * The fare and the charges of the last adult in `passengers` apply to all adults. Children pay half of the adult fare,
+ * and no airport and fuel charges. Without adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
