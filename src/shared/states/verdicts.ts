@@ -4,7 +4,7 @@ import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
 import { backgrounds } from '../tones'
 
-/** Whether a booking exceeds a person's travel standard: a `Verdict` before the booking, a `StoredVerdict` in orders. */
+/** Whether a booking exceeds a person's travel standard: a `Verdict` before booking, a `StoredVerdict` in orders. */
 export type AnyVerdict = Verdict | StoredVerdict | undefined
 
 interface Person {
