@@ -124,7 +124,7 @@ export class Fields<out Names> {
     return this.#list(name).map((value) => new Fields(value))
   }
 
-  /** Returns the fields of a record. All of them are empty if the record is missing. */
+  /** Returns the fields of an object inside the request, such as `contact`. All are empty if the object is missing. */
   record<Name extends keyof Names & string>(name: Name): Fields<Names[Name]> {
     return new Fields(this.#read(name))
   }

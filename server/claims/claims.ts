@@ -297,7 +297,8 @@ export const claims = defineHandlers((world) => {
     reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
     // Returns a rejected claim for the form that resubmits it. `reimLines` has the records that can be claimed again.
-    // `lostLines` has the records that were deleted, handed over or put into another claim since the rejection.
+    // `lostLines` has the records that were deleted, delegated to a colleague or put into another claim since the
+    // rejection.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')

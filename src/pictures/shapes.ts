@@ -223,8 +223,8 @@ export function invoiceHeading(words: string): string {
 }
 
 /**
- * Returns an object with SVG pictures of the ten digits of a countdown. The keys are the file names: for the name
- * "red", `red_00.png` to `red_09.png`.
+ * Returns an object with SVG pictures of the ten digits of a countdown, drawn in `colour` without a background. The
+ * keys are the file names: for the name "red", `red_00.png` to `red_09.png`.
  */
 export const countdownDigits = (name: string, colour: string) =>
   Object.fromEntries(

@@ -73,7 +73,8 @@ export function useRecordSaving(lineId: string) {
         listBefore && rowsOf(listBefore),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without `oldRows`, a record with the same content may be the new one or an older one: the outcome is unknown.
+      // Without `oldRows`, a record with the same content may be the new one or an older one, so the outcome is unknown
+      // (undefined). If no record has this content, the new one isn't there ([]).
       if (!oldRows) return newestRows?.some((line) => matches(line, record)) ? undefined : newestRows && []
       // The newest records come first, so only the records above the first old one are new. `oldRows` has only ten of
       // the old records.

@@ -1,8 +1,8 @@
 // The discounts of shops, and the amounts to pay with them.
 
 /**
- * Returns a shop's discount rate as a number: 0.85 for 15% off. `rate` is the shop's `discount` or `zwbmkPosDiscount`.
- * Returns `undefined` if the shop has no discount: `rate` is then 1, 0 or missing.
+ * Returns the share of the bill that is paid at a shop: 0.85 for 15% off. `rate` is the shop's `discount` or
+ * `zwbmkPosDiscount`. Returns `undefined` if the shop has no discount: `rate` is then 1, 0 or missing.
  */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)

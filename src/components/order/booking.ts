@@ -166,7 +166,10 @@ export const policiesOf = (
       })),
   )
 
-/** Returns the request `flyRechRule`, which loads the change and refund rules of the booked fare for adults. */
+/**
+ * Returns the parameters for the request `flyRechRule`, which loads the change and refund rules of the booked fare for
+ * adults.
+ */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

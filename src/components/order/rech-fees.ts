@@ -207,7 +207,8 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The refund for the insurance: all fees and refunds, less the price of the tickets. 0 after the departure.
+  // The refund for the insurance. Fees and refunds add up to the price of the tickets plus this refund, so subtract the
+  // price. After the departure, insurance isn't refunded: the result is 0.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

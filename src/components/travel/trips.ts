@@ -67,9 +67,9 @@ export function containTrip(
 }
 
 /**
- * Returns the first validation error of `journey`, or `undefined`. Both cities, the date and the vehicle are required,
- * and the date must fit those of the other journeys. `journeys` are all journeys of the application, including this
- * one. If `journey` is undefined, returns 请选择出发地.
+ * Returns the first validation error of `journey`, or `undefined`. Both cities, the date and the vehicle are required.
+ * The dates must be in the order of the trip: the way there first, the way back last. `journeys` are all journeys of
+ * the application, including this one. If `journey` is undefined, returns 请选择出发地.
  */
 export function validateJourney(journeys: TripDraft[], journey: TripDraft | undefined): string | undefined {
   if (!journey?.startCity) return '请选择出发地'

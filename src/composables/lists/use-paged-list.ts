@@ -129,7 +129,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request that loads rows in place of deleted ones, in the background */
+  /** the latest request that was sent in the background after a deletion, for the rows that have moved up */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)

@@ -1,7 +1,7 @@
 /**
- * Makes a picture (PNG) of the visible page as it is on the screen: with its backgrounds and texts, but without
- * pictures from other hosts. Resolves to the `blob:` address of the picture, or to "" if that fails. The caller has to
- * revoke the address.
+ * Makes a simplified picture (PNG) of the visible page: its background colours, texts and pictures, but no gradients or
+ * borders, and no pictures from other hosts. Resolves to the `blob:` address of the picture, or to "" if that fails.
+ * The caller has to revoke the address.
  */
 export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')

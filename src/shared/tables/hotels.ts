@@ -49,7 +49,7 @@ export interface HotelStorage {
   hotelDes: string
 }
 
-/** The first and the last day of a hotel stay, such as "2024-05-01". */
+/** The days of arrival and departure of a hotel stay, such as "2024-05-01". */
 interface Days {
   start: string
   end: string
