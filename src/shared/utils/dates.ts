@@ -144,8 +144,8 @@ export function createDates(now: () => Date) {
     formatDateTime(text: string | undefined, kind?: string): string {
       if (!text) return ''
       const date = readDate(text)
-      const seconds = kind === 'second' ? `:${twoDigits(date.getSeconds())}` : ''
-      return momentText(date) && momentText(date) + seconds
+      const moment = momentText(date)
+      return moment && kind === 'second' ? `${moment}:${twoDigits(date.getSeconds())}` : moment
     },
     /** Returns the current time, formatted by a pattern such as "yyyy-MM-dd hh:mm". */
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
