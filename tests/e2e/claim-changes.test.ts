@@ -95,12 +95,15 @@ test('an approval is refused if the amounts have changed since the approver saw 
   await cards(page, '￥366.00').click()
   await waitForText(page, '￥366.00')
   grantElsewhere(6000)
+  // After the refusal, the button works while the page still checks whether the claim waits for a decision.
+  app.server.injectFault('approvalHistory', { delay: 1500, times: 3 })
   await expectRefusal(agree)
   await waitForText(page, '￥6066.00')
   expect(claim.reimStatus).toBe('20')
 
   // The allowance of a withdrawn claim can't be changed any more.
   await tap(page, '同意')
+  await page.locator('.box textarea').waitFor()
   world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
   await press(page, '确定')
   await expect.poll(() => agree.count()).toBe(0)

@@ -214,9 +214,10 @@ test('the list of hotels loads to its end, and shows its location filter as long
   // that it is empty.
   const findUnpriced = async (totalCount: number, order: string) => {
     const data = { totalCount, items: [{ hotelId: 'H-unpriced', lowRate: 0 }] }
-    app.server.injectFault('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
     await tap(page, '排序')
     await choose(page, order)
+    // Set the response only now: the search before this one has ended.
+    app.server.injectFault('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
     await choose(page, '确认')
   }
   await findUnpriced(1, '低到高')

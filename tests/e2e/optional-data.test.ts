@@ -197,7 +197,7 @@ test.for([
     async fillIn(page: Page) {
       await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
       await waitForText(page, '基础信息')
-      await waitForIdle(page)
+      await waitForText(page, '差旅补贴')
     },
   },
   {

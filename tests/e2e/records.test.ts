@@ -431,6 +431,7 @@ test('a record that the company has created can be completed and corrected, and 
 
   for (const amount of ['990', '99']) {
     await row(page, '北京-西安').click()
+    await waitForText(page, '费用部门')
     await fill(page, '请输入金额', amount)
     await tap(page, '保存')
     await row(page, `￥${amount}.00`).waitFor()

@@ -115,7 +115,9 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
   const { utils } = useShared()
   const decide = useDecision(() => {
     list.post({ index, isRefused: true })
-    return Promise.all([record.load(), reload()])
+    // Don't wait for `reload`: the decision buttons have to work while it runs.
+    void reload()
+    return record.load()
   })
   const list = usePhone().channel(channel)
   const {
