@@ -71,7 +71,7 @@ export interface Numbers {
    * the user corrects the form and submits it with the same number.
    */
   use(user: Employee, no: string): void
-  /** Returns a new key for a row that needs no reserved number: nextId('TS') is "TS900001". */
+  /** Returns a new key for a row without a number from `reserve`, such as a contact: nextId('TS') is "TS900001". */
   nextId(prefix: string): string
 }
 

@@ -53,5 +53,8 @@ export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },
 ): ((world: World) => Group) => create
 
-/** The request fields of an operation: `Body<'loanAdd'>`. */
+/**
+ * The type of `body` in the handler of an operation: `Body<'loanAdd'>`. Its functions read the fields of the request:
+ * `body.text('purpose')`.
+ */
 export type Body<Name extends OperationName> = FieldsOf<RequestOf<Name>>

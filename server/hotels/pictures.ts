@@ -69,8 +69,9 @@ const scenes: Record<string, (colours: Colours, variant: number) => string> = {
 }
 
 /**
- * Returns a picture of a hotel as SVG text, undefined for an unknown name. "hotel-10101001-outside-7" is the drawing
- * `outside` of the hotel 10101001. The last number is ignored.
+ * Returns a picture of a hotel as SVG text. "hotel-10101001-outside-7" is the drawing `outside` for the hotel 10101001;
+ * the last number is ignored. Returns undefined if the name has another form, or if there is no such drawing. Doesn't
+ * check whether the hotel exists.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

@@ -15,7 +15,7 @@ export const sessionKey = 'token'
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/** the session token that this window has read last, and the random text (`ownerKey`) of this window's last user */
+/** what this window has read last: the session token, and the text that identifies the signed-in user (`ownerKey`) */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {

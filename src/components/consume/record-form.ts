@@ -54,6 +54,9 @@ export const newForm = (): RecordForm => ({
  * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content, including
  * the pictures of receipts and the days of a hotel stay. `lineDate` and `lineTime` are then empty: the user has to
  * enter the day and the time of the new expense.
+ *
+ * The form has no cost department and no accounting information: they are in `useAccounting`. `invoiceId` and `purpose`
+ * are always "".
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -98,9 +101,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind in a record's form, and clears the dates and most details of the old kind, such as the flight
- * number. Keeps the amount, the places and the names of the shop and the hotel. Does nothing if `reimItem` is the
- * present kind.
+ * Changes the cost kind in a record's form. Clears the dates, the visited organisation (`wentPlace`), the flight's
+ * number and route, the type of insurance, and the kind and the tax of the invoice. Also clears the direction
+ * (`tripDir`) if the new kind has none. Keeps everything else. Does nothing if `reimItem` is the present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return

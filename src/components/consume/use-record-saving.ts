@@ -86,8 +86,9 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if an earlier try may have saved the record. If the user has a record with the content of that try,
-     * asks whether to save another one. Otherwise sends nothing, because the earlier request may still arrive.
+     * Runs if an earlier try may have saved the record. If one of the user's newest records has the content of that
+     * try, asks whether to save another one. Otherwise nothing is sent, because the earlier request may still arrive,
+     * and the user reads `unknownOutcome`.
      */
     async decide(earlier, isSame) {
       // If `listBefore` has loaded, the function `rows` above finds the new record: don't ask the user.

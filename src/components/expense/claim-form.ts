@@ -99,7 +99,8 @@ export function fillFromRejected(
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Add the number of the rejected claim: on some servers, `useSelection` finds these records only in that claim.
+    // Some servers don't list the records of a rejected claim among the user's records. With the claim's number,
+    // `useSelection` can load them from the claim.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],

@@ -18,7 +18,10 @@ import { sortedByPrice } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/** The texts about a cancellation rule. Pages read the short text (免费取消) from `changeRule` or `plantype`. */
+/**
+ * The texts about a cancellation rule. `changeRule` and `plantype` have the same short text, such as 免费取消: the list of
+ * rooms reads `changeRule`, the booking form `plantype`.
+ */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 const texts = (summary: string, rule = '', description = rule): CancellationTerms => ({

@@ -14,7 +14,7 @@ const trimmed = (text = '') => text.slice(0, -1)
 
 /**
  * Converts the stars and prices that the user has chosen in the sheet `star-select` to fields of a hotel search. `{}`
- * stands for no choice: the search then finds hotels of all stars and prices.
+ * stands for no choice: the search then finds hotels of all stars and prices, and `label` is 价格/星级.
  */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),

@@ -4,7 +4,10 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/** The names of two counters on the phone: the notifications about new approval work, and those about new messages. */
+/**
+ * The keys with which the phone counts notifications, see `native.activity.setMsg`: those about new approval work, and
+ * those about new messages.
+ */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**

@@ -7,8 +7,9 @@ import { useShared } from '@/shared'
  * invoice. If the user wants to type the invoice's data instead, it opens the form for that. If the user closes the
  * scanner, no page opens.
  *
- * On the page of a scanned invoice, the user can create a consumption record. When this record is saved, the list of
- * records opens. Pass "consumelist" to return to the calling page instead.
+ * From the invoice's page, the user can create a consumption record. When this record is saved, the list of records
+ * opens. Pass "consumelist" to return to the calling page instead. This works only for scanned invoices: after typing
+ * an invoice, the user always comes to the list.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

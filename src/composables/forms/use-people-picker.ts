@@ -39,8 +39,9 @@ type Entry = 'components/personal/common-user' | 'components/travel/common-user'
  *   `components/travel/common-user` for colleagues.
  * - `params` are the parameters of this page. The function itself adds the parameter `choice`.
  *
- * The function resolves to true once the picker is open, or to false if it can't be opened. The user's choice arrives
- * later: receive it with `usePageResult('addperson', path, …)`.
+ * The function resolves to true once the picker is open. It resolves to false, without a message to the user, if
+ * `people` can't be stored: the picker then doesn't open. The user's choice arrives later: receive it with
+ * `usePageResult('addperson', path, …)`.
  */
 export function useOpenPicker() {
   const { utils } = useShared()

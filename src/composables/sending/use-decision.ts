@@ -35,8 +35,8 @@ export function useDecision(reload: () => unknown) {
   /** the typed opinions by application number, so that the approver needn't type them again after an error */
   const opinions = new Map<string, string>()
   /**
-   * by application number, the first decision that failed or whose outcome is unknown. If the server has saved this
-   * decision after all, it refuses any other.
+   * The first decision on each application that the server may have saved, although no response has confirmed it. The
+   * keys are the application numbers. Once the server has saved a decision, it refuses all later ones.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -114,7 +114,7 @@ interface PageDecision {
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
   const decide = useDecision(() => {
-    list.post({ index, isRefused: true })
+    list.post({ index, mustReload: true })
     // Don't wait for `reload`: the decision buttons have to work while it runs.
     void reload()
     return record.load()

@@ -40,14 +40,17 @@ export type PendingForm =
  * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`: `sent` is
  * the pending form, and `state` is
  * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
- * - `missing`: the same form is pending, and hasn't reached the server yet. Send the form again with the same number:
- *   `deliver({ no: sent.no, text }, send)`.
+ * - `missing`: the same form is pending. The server doesn't have it yet, but the earlier request may still arrive. Send
+ *   the form again with the same number: `deliver({ no: sent.no, text }, send)`.
  * - `unknown`: the same form is pending, and the server may have it. Send the form again as for `missing`, but without
  *   validating it first.
  * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send the new form
  *   anyway, call `forget(sent)`, and then `findPending` again: with a `store`, a second form may be pending.
  * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, call `forget(sent)`,
  *   and send nothing.
+ *
+ * It is safe to send a numbered form again, because the server refuses used numbers. A form without a number may be
+ * saved twice: `useRowForm` therefore has the option `mayDuplicate`.
  *
  * `deliver` calls `send`, and resolves to the outcome as a `Result`. If the outcome is `confirmed`, `response.data` is
  * the sent form, not the server's data. If a different form is pending, `deliver` doesn't call `send`, and the outcome

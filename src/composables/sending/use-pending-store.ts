@@ -52,13 +52,15 @@ export function useTrackedSend(kind: SentKind) {
 
 /**
  * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. Usually, these are
- * forms whose page was closed before the response came. An alert tells the user whether the submission has arrived. If
- * the outcome is unknown, the alert says where to look, but only the first time. The function resolves to true if it
- * has found a pending submission.
+ * forms whose page was closed before the response came. An alert tells the user whether the submission has arrived, or
+ * where to look if that is unknown. The function resolves to true if it has found a pending submission.
  *
- * The home page calls the function each time it appears. Pages with `useTrackedSend` call it before they send. If it
- * resolves to true, they send nothing, so that the user can look first. The found submission is then forgotten, and the
- * user can submit again.
+ * - Submissions of `useTrackedSend` are forgotten after the alert, because the client can't check them. Call the
+ *   function before you send one. If it resolves to true, send nothing, so that the user can look first.
+ * - Other forms are forgotten once their outcome is known. Until then each call checks them again and resolves to true,
+ *   but the alert about the unknown outcome appears only once.
+ *
+ * The home page calls the function each time it appears.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()

@@ -57,9 +57,11 @@ export const matchesAll = (row: object, form: object): boolean =>
  * Add only one new row on each page: a second `save(form)` may change the first row.
  *
  * After a lost response, `save` looks for the new row in the list. If the row is there, it counts as saved. Otherwise
- * the user reads `list.unknownOutcome` and can save again. `save` then looks once more, and changes the row if it is
- * there now. If the outcome is still unknown, an unchanged form is sent again, but a changed form isn't. The options
- * `decide` and `mayDuplicate` can change this.
+ * the user reads `list.unknownOutcome` and can save again. The next `save(form)` then looks once more:
+ * - If the row is in the list now, `save` changes this row.
+ * - If the earlier request may still arrive, `save` sends an unchanged form again, but not a changed one. The options
+ *   `decide` and `mayDuplicate` can change this.
+ * - Otherwise, `save` sends the form.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list

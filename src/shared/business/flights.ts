@@ -2,8 +2,8 @@
 import type { FlightTimes, Meal } from '../records/flight'
 
 /**
- * Returns the discount of a fare as a text: 7.5折 if the passenger pays 75% of the full fare (`rate` is 0.75). Returns
- * "" without a discount, and if `rate` is missing or 0.
+ * Returns the discount of a fare as a text, always with one decimal: 8.0折 if the passenger pays 80% of the full fare
+ * (`rate` is 0.8). Returns "" without a discount, and if `rate` is missing or 0.
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''

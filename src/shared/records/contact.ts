@@ -3,6 +3,6 @@ export interface Contact {
   contactId: string
   contactName: string
   contactMobile: string
-  /** the first letter of the name in pinyin, "#" if the name isn't Chinese */
+  /** the letter under which lists show the name: "Z" for 张三, "B" for Bob, "#" for a name that begins with a digit */
   firstLetter: string
 }

@@ -8,8 +8,8 @@ import type { FirstTab, ParamValue } from './page-params'
 interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /** true if no decision was confirmed: the list then reloads instead of removing the row */
-  isRefused?: boolean
+  /** true makes the list reload instead of removing the row, because the task may have changed */
+  mustReload?: boolean
 }
 
 /** The types of the stored data, by storage key. */

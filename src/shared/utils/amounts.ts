@@ -37,11 +37,11 @@ export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amo
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
-/** The limits for amounts of money. */
+/** The highest amounts that users can enter, in yuan. */
 export const maxMoney = {
-  /** the limit for loans, matters and quotas */
+  /** for loans, matters and quotas; the forms refuse this amount itself too */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
-  /** the limit for consumption records and payments */
+  /** for consumption records and payments */
   spent: 999_999_999,
 }

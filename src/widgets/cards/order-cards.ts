@@ -85,7 +85,7 @@ export interface CardEvents {
   /** `index`: the index of an application's card in its list; missing for other cards */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
-  /** `no`: the number of the insurance policy or loan; missing for other cards */
+  /** the button `confirmtxt`, such as 申请退款. `no`: the number of an insurance policy or loan; missing for other cards */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 

@@ -22,7 +22,7 @@ type Texts = Record<
   | 'lineDate',
   string
 >
-/** A line of a claim. Its amount and tax are texts in the form, and numbers when the line is sent. */
+/** A line of a claim. The amount and the tax are texts in the form, and numbers when the line is sent. */
 interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
@@ -106,8 +106,10 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
  * Parses a stored line for the form of `add-xf`. Returns `undefined` if `text` isn't valid. `text` is the line as JSON,
  * and can end with the type of the claim: `{…}|30`.
  * - `lineDate` is "" for a hotel stay. For other lines, a missing `lineDate` becomes `today` (yyyy-MM-dd).
+ * - `isVisit` is true if the line has a `wentPlace`, or if the claim has the type 30 (local travel). A missing cost
+ *   kind then becomes local travel.
  * - Other missing fields become "".
- * - `isVisit` is true if the line has a `wentPlace`, or if the claim has the type 30 (local travel).
+ * - `invoiceTax` is "" unless the invoice is a special one.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -181,8 +183,9 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns an edited line in the format of the channel `bill`: the amount and the tax are numbers, and `lineDate` has
- * the time of a journey, such as 2024-05-06 08:30:00. Call it only for lines that `validateLine` accepts.
+ * Returns an edited line in the format of the channel `bill`. The amount is a number, and so is the tax of a special
+ * invoice; for other invoices the tax is "". `lineDate` has the time of a journey, such as 2024-05-06 08:30:00. Call it
+ * only for lines that `validateLine` accepts.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

@@ -32,7 +32,7 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
  * - `sorting` is a ref, at first `recommended`. `sorted(flights, sorting.value)` returns the sorted list.
  * - `recommend()` selects `recommended` again.
  * - `sortBy('time')` shows the earliest flight first, `sortBy('price')` the cheapest. Each further call with the same
- *   argument reverses the order.
+ *   argument reverses the order, even if the list was sorted differently in between.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)
