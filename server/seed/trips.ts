@@ -164,7 +164,9 @@ export function seedTrips(world: World): void {
       ...fields,
     }
     tables.matters.push(matter)
-    seedApproval(world, matterNo, applyBy, seed)
+    // For loans and claims, the code of `cancelled` has another meaning. The history of `voided` fits instead.
+    const state = seed.state === cancelled ? voided : seed.state
+    seedApproval(world, matterNo, applyBy, { ...seed, state })
     matter.matterStatus = seed.state
   }
 

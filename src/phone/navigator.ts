@@ -24,7 +24,7 @@ export const visiblePage = computed(() => renderedPages.findLast((shown) => show
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
 let movingUntil = 0
-/** Returns whether a page is moving in or out. Taps do nothing then. */
+/** Returns whether a page is moving in or out. Taps on pages do nothing then. */
 export const isMoving = (): boolean => performance.now() < movingUntil
 
 /** Returns the home page, or the bottom page if home isn't open. */
@@ -120,7 +120,8 @@ function closePages(pages: PageInstance[], animated: boolean): void {
 }
 
 /**
- * Notifies the pages that have appeared or disappeared since the last call. If no page is open, opens the sign-in page.
+ * Renders the top page if it isn't rendered yet, and notifies the pages that have appeared or disappeared since the
+ * last call. If no page is open, opens the sign-in page.
  */
 function updateVisibility(): void {
   const top = stack.at(-1)
@@ -241,10 +242,11 @@ export function navigatorOf(page: PageInstance): Navigator {
       )
     },
     openRequestedPage() {
+      if (!canNavigate()) return
       const address = waitingAddress
       waitingAddress = ''
       // Don't cover a page that the user has opened while the data was loading.
-      if (address && canNavigate() && rootPage(page) === stack.at(-1)) openRequested(address, true)
+      if (address && rootPage(page) === stack.at(-1)) openRequested(address, true)
     },
   }
 }

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
-import { waitForIdle } from '../user'
+import { waitForIdle, waitForText } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -74,6 +74,7 @@ test('signing in, applying for a loan and approving it work with the keyboard al
   await type('华南巡展')
   await tabTo(employee, '借款金额')
   await type('86.5')
+  await waitForText(employee, '费用部门')
   await pressEnterOn(employee, '提交')
   await waitForFocusIn(employee, '提交成功')
   expect(await employee.title()).toBe('提交成功 - 商旅费控')

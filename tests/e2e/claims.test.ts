@@ -251,8 +251,8 @@ test.for([
   const resubmitted = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
   const { fileId } = app.server.world.tables.receipts.at(-1)!
   expect(resubmitted).toMatchObject([{ reimLines: { length: count }, reimFiles: [{ fileId }] }])
-  // These fields differ: the records' consumers become companions, loans have to be chosen again, and no allowance has
-  // been approved yet. All others are unchanged.
+  // These fields differ: the note and the receipts were edited, the records' consumers become companions, loans have to
+  // be chosen again, and no allowance has been approved yet. All others are unchanged, except the order of the records.
   const { reimFiles, shares, userTravelRecords } = resubmitted[0]!
   const retinues = [{ userId: 'u-1001', userName: '张三' }]
   const changed = { applyDesc: '已补充', reimFiles, retinues, shares, userTravelRecords }

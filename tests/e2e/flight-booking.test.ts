@@ -39,7 +39,7 @@ async function fillBooking(page: Page, people: string[], flight = 2) {
   await chooseProject(page)
 }
 
-/** Decides on the newest flight order, which is the first in the approver's list. */
+/** Decides on the newest flight order or ticket change, which is the first in the approver's list. */
 async function decide(approver: Page, decision: '同意' | '驳回') {
   await approver.goto(`${app.server.address}/?page=components/approval/approval-main`)
   const flightTasks = top(approver).getByText('飞机消费')

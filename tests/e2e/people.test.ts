@@ -30,7 +30,7 @@ test.for(['android', 'iOS'] as const)(
     await tap(page, '张三')
     await toast(page, '不能添加自己为同行人')
     await expect.poll(() => chips(page)).toEqual([])
-    // The first choice moves the list down, so that the second tap of a double tap hits the next person. It must be
+    // The first choice moves the list down, so that the second tap of a double tap hits another person. It must be
     // ignored.
     await top(page).getByText('孙八', { exact: true }).last().dblclick()
     await expect.poll(() => chips(page)).toEqual(['孙八'])
@@ -75,8 +75,8 @@ test.for(['android', 'iOS'] as const)(
   },
 )
 
-// The following tests open the picker by its address, without a form below it. After it has closed, the home page is
-// shown.
+// Most of the following tests open the picker by its address, without a form below it. After it has closed, the home
+// page is shown.
 
 test.for([
   { lines: ['X1004'], message: '发送成功', owner: 'u-1002' },

@@ -10,6 +10,7 @@ import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
+  changeInOtherWindow,
   choose,
   fill,
   onePixelPicture,
@@ -281,6 +282,11 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await back(page)
   await top(page).getByText(no).first().waitFor()
 
+  // The date of a meal is that of its invoice. If the invoice has none, the user can choose the date.
+  await changeInOtherWindow(page, 'billdetail', { date: '' })
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume?from=bill&scan=1`)
+  await pick(page, '请选择日期')
+
   const scanned = platform === 'iOS' ? '00009011' : '00009021'
   await page.goto(`${app.server.address}/?page=${list}`)
   await waitForIdle(page)
@@ -428,15 +434,18 @@ test('a record that the company has created can be completed and corrected, and 
   const before = structuredClone([ticket, stay])
   tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: [] }
   const page = await app.phone({ user: '1001', page: list })
+  const edit = async (text: string) => {
+    await row(page, text).click()
+    await waitForText(page, '费用部门')
+  }
 
   for (const amount of ['990', '99']) {
-    await row(page, '北京-西安').click()
-    await waitForText(page, '费用部门')
+    await edit('北京-西安')
     await fill(page, '请输入金额', amount)
     await tap(page, '保存')
     await row(page, `￥${amount}.00`).waitFor()
   }
-  await row(page, '西湖').click()
+  await edit('西湖')
   await tap(page, '增值税普通发票')
   await press(page, '取消')
   await tap(page, '保存')
@@ -446,7 +455,7 @@ test('a record that the company has created can be completed and corrected, and 
     { ...before[1], autoStatus: '2' },
   ])
   // Only a special invoice has a field for the tax.
-  await row(page, '西湖').click()
+  await edit('西湖')
   await pick(page, '增值税普通发票', '增值税专用发票')
   await waitForText(page, '专票税额')
   await pick(page, '增值税专用发票', '增值税普通发票')
@@ -455,7 +464,7 @@ test('a record that the company has created can be completed and corrected, and 
   expect(stay).toMatchObject({ invoiceKind: '2', invoiceTax: '' })
 
   // The form shows a prompt in place of an unknown code, and must not send that code.
-  await row(page, '￥30.00').click()
+  await edit('￥30.00')
   await tap(page, '保存')
   await toast(page, '请选择险种')
   tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: accountingScenes }

@@ -186,7 +186,13 @@ test.for(['android', 'iOS'] as const)(
     await back(page)
     await waitForPage(page, home)
 
+    // The session has expired, and a new release loads the user's data again before the page opens.
+    await page.evaluate(() =>
+      Object.assign(localStorage, { 'page.token': 'expired', 'phone.records': 'older' }),
+    )
     await page.reload()
+    await waitForPage(page, 'login-mv')
+    await signIn(page, '1005')
     await waitForPage(page, address)
     await top(page).getByLabel('返回').click()
     await waitForPage(page, home)
