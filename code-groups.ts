@@ -1,5 +1,5 @@
 // Decides which code is bundled into one file. On a phone's connection each file costs a round trip, so there is one
-// file for all pages of an area: a user who opens one of them will probably open others.
+// file for all pages of an area: a user who opens one of them will probably open others. Small areas share one file.
 import type { Rolldown } from 'vite'
 
 type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>
@@ -7,12 +7,15 @@ type Modules = Parameters<
   Extract<NonNullable<Groups['groups']>[number]['name'], (...args: never[]) => unknown>
 >[1]
 
-/** Captures a page's area, which is its folder in `components`. Pages in `src` itself are from earlier releases. */
+/**
+ * Captures a page's area, which is its folder in `components`; the gallery has none. Pages in `src` itself are from
+ * earlier releases, except the sign-in page, whose code is in the group `start`.
+ */
 const page = /\/src\/(?:components\/([^/]+)\/.+|[^/]+)\.vue$/
 
 /**
- * Returns the area whose pages are the only ones that import a module, "common" if several areas do, or null if no page
- * does. Lazy imports don't count.
+ * Returns the area whose pages are the only ones that import a module, "common" if several areas do, or null if none
+ * does. Lazy imports don't count. The phone's elements are always "common".
  */
 function areaOf(module: string, modules: Modules): string | null {
   if (module.includes('/src/phone/elements/')) return 'common'

@@ -16,8 +16,8 @@ export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; by default the server doesn't serve the client */
   static?: string
   /**
-   * Changes each response before it is sent. Tests use this to imitate other servers, such as one that sends amounts as
-   * texts.
+   * Changes the response of each successful operation before it is sent. Errors are sent unchanged. Tests use this to
+   * imitate other servers, such as one that sends amounts as texts.
    */
   convertResponse?: (response: ResponseRecord) => unknown
 }
@@ -44,8 +44,8 @@ export interface Fault {
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
 /**
- * Operations that are allowed without a session. `modifyPwd` and `mobileModify` end the session, so a retry has no
- * session.
+ * Operations that are allowed without a session. With `modifyPwd`, users also replace a forgotten password.
+ * `modifyPwd` and `mobileModify` end the session, so a retry has no session.
  */
 const allowedWithoutSession: readonly OperationName[] = [
   'login',

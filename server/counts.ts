@@ -21,7 +21,10 @@ export const counts = defineHandlers((world) => {
       })
     },
 
-    /** Counts the approval tasks and consumption records that are new since a time like "20240501093000". */
+    /**
+     * Counts the open approval tasks and the unclaimed consumption records that are new since a time like
+     * "20240501093000".
+     */
     queryUnreadCount({ user, body }) {
       const digits = body.text('sinceDateTime')
       if (!/^\d{14}$/.test(digits)) throw apiError('badRequest')

@@ -41,7 +41,7 @@ function namesOf(host: string): string[] {
  *
  * Resolves when the server accepts requests. The result has the server's address, its state (`world`), and functions
  * that stop the server or make an operation fail: see `Listening`. Rejects if the server can't listen, for example
- * because the port is in use.
+ * because the port is in use. Throws if an environment variable has a wrong value.
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)

@@ -10,8 +10,7 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. The result has the rows in
  * the order of the table. For an unknown key it is [].
  *
- * `keysOf` returns the keys of a row, such as its number. It is called only once for each row, so the keys of a row
- * must never change.
+ * `keysOf` returns the keys of a row, such as its number. The index stores these keys, so they must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
   // The index of each array of rows. When rows are deleted, the table gets a new array, and so a new index. `count` is

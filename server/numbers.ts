@@ -10,7 +10,8 @@ import type { Employee } from './tables'
  * Makes a handler idempotent, so that the client can safely retry a request. If a user sends the same request twice in
  * a row, the handler runs only once. Both requests get the same response, even if the first is still running.
  *
- * The handler runs again if the first request has failed, or if the user has sent a different request in between.
+ * The handler runs again if the first request has failed, or if the handler has processed a different request of the
+ * user in between. It also runs again if the user has signed in again.
  *
  * `lifetime` is how long a response is kept for retries, in milliseconds, by default forever. Pass `retryWindow` if
  * users may send the same request twice on purpose.
@@ -71,7 +72,7 @@ export interface Numbers {
    * the user corrects the form and submits it with the same number.
    */
   use(user: Employee, no: string): void
-  /** Returns a new key for a row without a number from `reserve`, such as a contact: nextId('TS') is "TS900001". */
+  /** Returns a new key for a row without a number from `reserve`, such as a journey: nextId('TS') is "TS900001". */
   nextId(prefix: string): string
 }
 

@@ -154,7 +154,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
           .map(({ deptId, deptName }) => ({ deptId, deptName })),
       ),
 
-    // The client's pickers read only the first company, so the user's own comes first.
+    // The client's directory (`company-tree`) reads only the first company, so the user's own comes first.
     entOrgQueryByTree: ({ user }) =>
       ok({
         name: '组织架构',

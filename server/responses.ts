@@ -37,8 +37,8 @@ export function orNotFound<T>(row: T | undefined): T {
 export class SignedOut extends Error {}
 
 /**
- * Returns the response of a successful operation, with its data. The page shows `retMsg`: leave it empty unless the
- * user has to read something.
+ * Returns the response of a successful operation, with its data. `retMsg` is a message for the user, such as 修改成功.
+ * Only some pages show it.
  */
 export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
   retCode: RetCode.ok,
@@ -46,7 +46,10 @@ export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
   data,
 })
 
-/** Returns the response of a successful operation without data. The page shows `retMsg`. */
+/**
+ * Returns the response of a successful operation without data. `retMsg` is a message for the user, such as 修改成功.
+ * Only some pages show it.
+ */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
 
 export { lookUp }

@@ -11,9 +11,12 @@ export interface ServerSettings {
   update: 0 | 1 | 2
   /** whether the client shows an announcement */
   notice: boolean
-  /** hotel orders of this amount or more need an approval */
+  /**
+   * Hotel orders of this amount or more need an approval. Cheaper orders need it only if a guest exceeds the travel
+   * standard.
+   */
   hotelApproveFrom: number
-  /** whether each request is printed on the console */
+  /** whether requests are printed on the console, except those for the client's files */
   requests: boolean
 }
 

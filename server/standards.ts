@@ -22,8 +22,8 @@ export interface BookingItem {
 }
 
 /**
- * The kinds of travel standards. "generous" is for directors, and "usual" for most others. With "reason", every booking
- * needs a reason. With "refused", no booking is allowed.
+ * The kinds of travel standards. "generous" is for three managers, and "usual" for most others. With "reason", every
+ * booking needs a reason. With "refused", no booking is allowed.
  */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {

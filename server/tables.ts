@@ -1,4 +1,4 @@
-// All data of the server, one table for each kind of record.
+// The server's records, one table for each kind. Approvals, pictures and passwords are stored elsewhere: see `World`.
 // Values that can be calculated from other rows, such as counts and balances, are never stored.
 import type { Scene, SceneSetting } from '../src/shared/codes/accounting'
 import type { CompanySetting } from '../src/shared/codes/company'
@@ -55,7 +55,7 @@ export type MatterRow = WithRequired<
   'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
 >
 
-/** A consumption record as stored. The fields `reimNo` and `fillState` are calculated when they are needed. */
+/** A consumption record as stored. The omitted fields are calculated when they are needed. */
 export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'

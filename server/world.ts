@@ -63,8 +63,8 @@ export interface WorldOptions {
   /** settings that replace those from the environment variables */
   settings?: Partial<ServerSettings>
   /**
-   * Receives each line for the console: text messages and mails, server errors and, with `settings.requests`, each
-   * request. By default nothing is printed.
+   * Receives each line for the console: text messages and mails, server errors and, with `settings.requests`, the
+   * requests to the API. By default nothing is printed.
    */
   print?: (line: string) => void
 }

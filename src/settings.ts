@@ -39,7 +39,10 @@ export const settings = {
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
-  /** In the test environment, the sign-in pages fill in this password. */
+  /**
+   * In the test environment, the sign-in pages fill in this password. The page `login-mv` does so only if somebody has
+   * signed in on this phone before.
+   */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts; no page uses them */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),

@@ -2,8 +2,8 @@
 import type { Locator } from 'playwright-core'
 
 /**
- * Returns a line for each visible button, field or sheet without an accessible name, for each button whose name lacks
- * words that it shows, and for each button inside another one, which screen readers can't reach.
+ * Returns a line for each visible button, field, dialog or timer without an accessible name, for each button whose name
+ * lacks words that it shows, and for each button inside another one, which screen readers can't reach.
  */
 export const accessibilityProblems = (page: Locator): Promise<string[]> =>
   page.evaluate((root) => {

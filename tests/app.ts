@@ -11,7 +11,7 @@ export const clientFolder = process.env.DIST || fileURLToPath(new URL('../dist',
 export interface App {
   browser: Browser
   server: Listening
-  /** Opens the client on a new phone, which has stored nothing yet. */
+  /** Opens the client on a new phone. Without `user`, this phone has stored no data yet. */
   phone(options?: PhoneOptions): Promise<Page>
   close(): Promise<void>
 }
@@ -118,7 +118,10 @@ function chooseWithinTaps(): void {
   }
 }
 
-/** Fills the browser's storage before the first page runs. Later pages keep the values that are stored by then. */
+/**
+ * Fills the browser's storage before the first page runs. Later pages keep the values that are stored by then, but get
+ * removed ones again.
+ */
 const prefillStorage = (context: BrowserContext, entries: Record<string, string>) =>
   context.addInitScript((values) => {
     if (window !== window.top) return

@@ -38,15 +38,18 @@ function isExecutable(file: string): boolean {
   }
 }
 
-/** Returns the path of the first of these programs that is on the PATH. */
+/** Returns the path of the first of these programs that is on the PATH, undefined if none is. */
 export function findProgram(...names: string[]): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(isExecutable)
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable)
 }
 
 const findBrowser = () => findProgram(...browserNames) ?? usualPaths.find(isExecutable)
 
-/** Returns the path of the browser. If it is missing, root on Debian installs it; for others this throws an error. */
+/**
+ * Returns the path of the browser: the setting CHROMIUM, or else an installed one. If there is none, root on Debian
+ * installs it; for others this throws an error. Also throws if CHROMIUM names a file that can't be run.
+ */
 export function provideBrowser(): string {
   const named = process.env.CHROMIUM
   if (named && !isExecutable(named))

@@ -1,6 +1,6 @@
 // Puts all packaged pictures with their names on a few large images, for a review: on a light and on a coloured
 // background.
-// npx tsx tests/picture-sheet.ts <folder> [part of a name]
+// npx tsx tests/picture-sheet.ts [folder] [part of a name]
 import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { addedPictures, drawPicture, pictureNames } from '../src/pictures/catalogue'

@@ -26,7 +26,7 @@ export async function tick(page: Page, text: string): Promise<void> {
 export const onePixelPicture =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
-/** Waits until the page whose address ends like this is the top page. */
+/** Waits until the page whose address ends like this is the top page, or the selected tab of the top page. */
 export const waitForPage = (page: Page, address: string) =>
   top(page).locator(`[data-page$="${address}"]`).waitFor()
 

@@ -1,4 +1,4 @@
-// Approvers' tasks: their lists, counts and decisions.
+// Approvers' tasks: their lists, counts and decisions. Also the history of each approval.
 import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
 import { parseMoment } from '../clock'

@@ -140,7 +140,7 @@ export interface Flow {
   /**
    * Applies an approver's decision to an application, and sends a message to the next approver or to the applicant.
    * Returns true for an approval, false for a rejection. Throws an error for the user if the task is closed or belongs
-   * to another approver.
+   * to another approver, or if the adapter's `checkDecision` doesn't allow the decision.
    */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open task in the name of its approver, by default with an approval. For sample data. */

@@ -1,5 +1,5 @@
-// An active claim reserves its records, receipts and loan amounts: no other claim can contain them until the
-// claim is rejected or void.
+// An active claim reserves its records, invoices and loan amounts: no other claim can contain them until the claim is
+// rejected or void. Pictures that are no invoice aren't reserved.
 import { claimStates } from '../../src/shared/states/claims'
 import { claimsWithLine } from '../look-ups'
 import type { ClaimRow, Tables } from '../tables'

@@ -1,4 +1,4 @@
-// The pictures that users have uploaded, and those that the server draws.
+// The stored pictures: those that users have uploaded, and the drawings in the sample data.
 import { randomBytes } from 'node:crypto'
 import type { Employee } from '../tables'
 

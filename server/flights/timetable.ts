@@ -14,9 +14,9 @@ import { addDays, daysBetween, dayText, formatMoment, parseMoment, type Clock } 
 import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
-/** the airport tax of each ticket, in yuan */
+/** the airport tax of an adult's ticket, in yuan */
 export const airportCharge = 50
-/** the fuel tax of each ticket, in yuan */
+/** the fuel tax of an adult's ticket, in yuan */
 export const fuelCharge = 20
 
 interface Departure {
@@ -46,7 +46,7 @@ const departures: Departure[] = [
   { airline: 'XC', time: '23:10', discount: 0.45, economyOnly: true },
 ]
 
-/** The factor for the cheapest fare on each weekday, from Sunday to Saturday: 0.9 makes it 10% cheaper. */
+/** The factor for the reduced fare (cabin Q) on each weekday, from Sunday to Saturday: 0.9 makes it 10% cheaper. */
 const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
 
 export const cabinNames: Record<CabinType, string> = {

@@ -1,5 +1,5 @@
-// All pages by their path, with a title and sample data, for the tests and for the panel beside the phone. The sample
-// data uses people and orders of the sample server.
+// All pages except `gallery` by their path, with a title and sample data, for the tests and for the panel beside the
+// phone. The sample data uses people and orders of the sample server.
 import type { SamplePage } from '@/phone'
 import { assign } from '@/shared/assign'
 import type { Sample } from '@/shared/tables/samples'

@@ -8,9 +8,9 @@ const maxEntries = 10
 
 /**
  * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). Earlier taps take
- * effect first: if the last tap opens a page, Back closes this new page.
+ * effect first: if the last tap opens a page, Back doesn't close the page below.
  *
- * `whenIgnored` runs if Back is ignored because a dialog needs an answer, a form is being submitted, or a page is
+ * `whenIgnored` runs if Back is ignored because a dialog needs an answer, something is being submitted, or a page is
  * moving.
  */
 export function back(whenIgnored?: () => void): void {

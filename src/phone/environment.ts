@@ -1,5 +1,5 @@
-// The properties that a phone's runtime reports: the platform, the edition (`appName`), the client's environment
-// (`release`) and the size of the screen.
+// The properties that a phone's runtime reports, such as the platform, the edition (`appName`), the client's
+// environment (`release`) and the size of the screen.
 import { simulated } from './sim'
 import type { Environment } from './types'
 

@@ -11,7 +11,7 @@ export interface PageConfig {
   ended: Record<'out' | 'in', string>
   /** the path of the home page, such as "components/main/main-mv" */
   home: string
-  /** the address of the taxi page */
+  /** the address of the taxi page, or of a notice if the company has no taxi service */
   taxi: string
   /** functions that return the address of a list: `lists.orderList(params)` for the orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }

@@ -92,7 +92,8 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
         if (!repeat) stop(id)
         handler()
       })
-    // Timers don't run while the phone sleeps. So a repeated timer also runs its handler when the phone wakes up.
+    // Timers don't run while the phone sleeps. So a repeated timer also runs its handler when the client becomes
+    // visible again.
     const wake = () => document.hidden || tick()
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
     const finish = () => {

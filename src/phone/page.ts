@@ -18,7 +18,7 @@ export interface PageInstance {
   /** the page that contains this page; undefined for a page on the stack */
   readonly host?: PageInstance
   readonly embedded: Set<PageInstance>
-  /** the text of the page's title bar, or of its tab */
+  /** the page's name for screen readers and for the window's title, or "" if the page hasn't set one */
   readonly title: ShallowRef<string>
   readonly owner: Owner
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'closeOnBack', Set<() => void>>

@@ -53,7 +53,10 @@ function recall(): Partial<Simulated> {
 export const sim = {
   state: simulated,
   counters,
-  /** The last 200 calls of native functions, the newest one last. Passwords and tokens are never recorded. */
+  /**
+   * The last 200 calls of native functions with an effect outside of the client, such as phone calls. The newest one is
+   * the last. Passwords and tokens are never recorded.
+   */
   calls,
   /**
    * Changes the simulated phone. `platform`, `appName`, `release` and `debug` are read only when the client starts, so
@@ -69,7 +72,8 @@ export const sim = {
   },
   /**
    * Prepares the result of the next call of a native function, such as "scan.scan". That call returns it at once and
-   * shows no dialog. If several results are prepared, each call returns the next one.
+   * shows no dialog. If several results are prepared, each call returns the next one. This doesn't work for the module
+   * `permission`: set `camera` instead.
    */
   answer(method: string, result: unknown): void {
     preparedResults.set(method, [...(preparedResults.get(method) ?? []), result])

@@ -1,5 +1,5 @@
-// The pages' storage: texts by key, shared by all pages and kept after a restart. Each call takes effect at once, even
-// before its promise resolves.
+// The pages' storage: texts by key, shared by all pages and kept after a restart, unless the browser's storage is full
+// or forbidden. Each call takes effect at once, even before its promise resolves.
 import { store } from './store'
 import { resolveInTurn } from './turns'
 import type { Storage } from './types'
@@ -15,7 +15,10 @@ export const sessionKey = 'token'
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/** what this window has read last: the session token, and the text that identifies the signed-in user (`ownerKey`) */
+/**
+ * the session token that this window has read last, and the text that identifies this window's own user (`ownerKey`),
+ * even after another user has signed in elsewhere
+ */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {

@@ -1,5 +1,6 @@
-// The queue of everything that reaches a page from outside: responses, messages, timers, events. Each entry runs in a
-// turn: a task of its own in the browser's event loop. An error in one turn doesn't stop the next ones.
+// The queue of everything that reaches a page from outside, except taps and typing: responses, messages, timers, and
+// events such as 'back'. Each entry runs in a turn: a task of its own in the browser's event loop. An error in one turn
+// doesn't stop the next ones.
 
 interface Turn {
   run: () => unknown

@@ -2,7 +2,10 @@
 import type { Native } from './native'
 import type { Release } from './release'
 
-/** The result of a native function. Only "success" comes with `data`; "cancel" means that the user has cancelled. */
+/**
+ * The result of a native function. Only "success" comes with `data`. "cancel" means that the user has cancelled, that
+ * the page was closed, or that the dialog couldn't be loaded.
+ */
 export type NativeResult<T> =
   { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
@@ -54,7 +57,8 @@ export interface Storage {
   read(key: string): Promise<NativeResult<string>>
   /**
    * Stores `value` as text: convert objects to JSON first. If `value` is null or undefined, the stored text doesn't
-   * change, and the `result` is "failed".
+   * change, and the `result` is "failed". If the browser's storage is full or forbidden, the `result` is "success", but
+   * the text is lost when the client is closed or reloaded.
    */
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
@@ -195,8 +199,8 @@ export interface Phone extends Dialogs {
    */
   on(event: PhoneEvent, handler: () => void): void
   /**
-   * Makes Back call `close` instead of closing the page. Call `closeOnBack` when a sheet opens over the page, and the
-   * returned function when the sheet has closed.
+   * Makes Back call `close` instead of closing the page or running its 'back' handlers. Call `closeOnBack` when a sheet
+   * opens over the page, and the returned function when the sheet has closed.
    */
   closeOnBack(close: () => void): () => void
   /** Sends a request and resolves to the response. Never rejects: without a response, `status` is 0 or -1. */
@@ -211,7 +215,8 @@ export interface Phone extends Dialogs {
   after(ms: number, handler: () => void): number
   /**
    * Runs `handler` every `ms` milliseconds until the page or widget is closed. Timers don't run while the phone sleeps,
-   * so `handler` also runs when the phone wakes up. Returns an id for `stop`.
+   * so `handler` also runs when the phone wakes up, and whenever the user comes back to the client from another app.
+   * Returns an id for `stop`.
    */
   every(ms: number, handler: () => void): number
   /** Stops a timer that was started with `after` or `every`. */

@@ -3,7 +3,10 @@
 // `maxMoney` is defined in `shared`, because modules in `shared` use it and don't import from `rules`.
 export { maxMoney } from '../shared/utils/amounts'
 
-/** how many pictures a consumption record, a claim or one upload can have */
+/**
+ * How many pictures a consumption record or one upload can have. Uploads to a claim end at this number too, but the
+ * user can still link stored pictures.
+ */
 export const maxPictures = 20
 /** how many contacts one request can add */
 export const maxContacts = 200

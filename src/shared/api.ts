@@ -21,9 +21,10 @@ export type Api = {
   /**
    * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
-   * If the server refuses the request or fails, a toast shows the server's message. In two cases the caller has to show
-   * a message:
-   * - There was no response (`RetCode.noResponse`), or nothing was found (`RetCode.notFound`).
+   * If the server refuses the request or fails, a toast shows the server's message. In these cases the caller has to
+   * show a message:
+   * - There was no response (`RetCode.noResponse`), nothing was found (`RetCode.notFound`), or the user has to confirm
+   *   the request first (`RetCode.needsConfirmation`).
    * - The operation is declared with `show: 'check'`, such as `costCheck`: no toast shows the server's message.
    */
   request<Name extends OperationName>(
@@ -49,7 +50,7 @@ export type Api = {
   /**
    * Removes the expired `token`, shows 请重新登录！ and opens the sign-in page. Call this function when a request that
    * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`. Does nothing if the user has signed in again
-   * since, or if the page has been closed.
+   * since, if the page has been closed, or on the page `my-settings`, which ends the session itself.
    */
   handleExpiredSession(token: string): Promise<void>
   /**

@@ -1,5 +1,5 @@
 // The colours of texts, buttons, tags and backgrounds, by their role. Widgets take the name of a role, as in
-// `tone="danger"`; only this file contains the colours.
+// `tone="danger"`. Stylesheets use the basic colours in `phone/colours.ts`.
 import { colours } from '../phone/colours'
 
 const { blue, ink, grey, pale, red, orange, green, white, slate, tint } = colours
@@ -13,13 +13,13 @@ export const tones = {
   money: orange,
   done: green,
   danger: red,
-  /** the state of a confirmed hotel order, or of an insurance policy in force */
+  /** the state of a hotel order that is confirmed or whose guests have arrived, or of an insurance policy in force */
   stay: '#66bf3a',
-  /** the state of a hotel order or an insurance policy that has ended */
+  /** the state of a hotel order whose guests have left, or of an insurance policy that is being or was refunded */
   over: slate,
-  /** the state of a flight order whose tickets were changed or refunded */
+  /** the state of a flight order after the user has applied for a change or a refund of tickets */
   changed: '#238eed',
-  /** in the hotel search: the title of the selected tab */
+  /** the title of the selected tab in the hotel search, and of the open category in filters for flights and hotels */
   open: '#238eed',
   /** a link to another document */
   reference: '#0066ff',
@@ -52,7 +52,7 @@ export const buttonColours = {
   book: { top: '#ffcc00', bottom: '#ffa413' },
   signIn: { top: '#ffc533', bottom: '#ffa852' },
   signOut: flat(red),
-  /** the submit button of short forms */
+  /** the submit button of short forms, and the button 同意 beside `refuse` */
   submit: flat('#409fd6'),
   refuse: flat('#f1716c'),
   save: flat('#a0d468'),

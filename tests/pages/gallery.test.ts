@@ -1,4 +1,4 @@
-// The gallery shows every widget with its samples.
+// The gallery, which shows samples of most widgets.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { accessibilityProblems } from '../accessibility'
 import { startApp, type App } from '../app'

@@ -22,7 +22,10 @@ export async function openWidgetPage(browser: Browser, fixtures: { address: stri
     send: (message: string, record: unknown = {}) => run(`widget().${message}(${JSON.stringify(record)})`),
     tap: (text: string) => page.getByText(text, { exact: true }).click(),
     tapPicture: (index: number) => shownPage.locator('img').nth(index).click(),
-    /** Returns the events since the last call, such as `onCancel {"index":2}`, and forgets them. */
+    /**
+     * Returns the events since the last call, such as `onCancel {"index":2}`, and forgets them. Leaves out that pages
+     * have appeared or disappeared.
+     */
     async takeEvents() {
       await settled()
       return run<string[]>(`events.splice(0).filter((event) => !/appears$/.test(event))`)

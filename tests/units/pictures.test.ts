@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { pictureSource } from '@/pictures'
 import { drawPicture, pictureNames } from '@/pictures/catalogue'
 
-/** Returns the names of pictures in a source text. Expressions within a name are replaced with "*". */
+/** Returns the names of pictures in a source text. "*" stands for an expression in a name, or for its missing end. */
 function namesIn(source: string): string[] {
   const references = source.matchAll(/assets:((?:\$\{[^}]*\}|[\w.-])+)/g)
   const fileNames = source.matchAll(/(['"`])((?:\$\{[^}]*\}|[\w-])+\.(?:png|jpg))\1/g)

@@ -27,7 +27,7 @@ const stay = { reimItem: '30', invoiceKind: '2', travelCity: '上海', hotelName
 const special = { ...stay, invoiceKind: '1' } as const
 const day = { lineDate: '2024-05-06' }
 
-// Each form has errors after the expected one too: only the first is reported.
+// Most invalid forms have errors after the expected one too: only the first is reported.
 test.for<[error: string | undefined, values: Partial<RecordForm>, accounting?: string]>([
   ['请选择消费类型', { retinues: [], reimAmount: '' }],
   ['请添加消费者', { reimItem: '20', retinues: [], reimAmount: '' }],

@@ -11,7 +11,7 @@ const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgI
  *
  * `reload` runs after each change, and has to load the list. Its argument is the cause:
  * - 'sort': the user has changed the sorting.
- * - 'filter': the user has set a filter.
+ * - 'filter': the user has changed the filter.
  * - 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.
  */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {

@@ -7,9 +7,9 @@ import type { CostKind } from '@/shared/codes/lines'
 /**
  * Returns the cost kinds that the company offers, and a function that loads them:
  * - `types` is a ref with their codes and names, in the company's order. It is `[]` until they have loaded.
- * - `load()` loads them, unless `types` already has some. It resolves to false if that fails, and to true even if the
- *   company offers none. `load(true)` also shows a failure as a toast: call it when the user is waiting to choose a
- *   kind.
+ * - `load()` loads them, unless `types` already has some. It resolves to false if the server sends no list, and to true
+ *   even if the list is empty. `load(true)` also shows a toast if there is no list: call it when the user is waiting to
+ *   choose a kind.
  */
 export function useOfferedKinds() {
   const { api } = useShared()

@@ -8,8 +8,9 @@ import { useShared } from '@/shared'
  * shows the outcome in a toast. It also removes the deleted records from open claim forms, and from the records that
  * the phone has stored for the next claim.
  *
- * The function resolves to true if the records are deleted, and to false if the user cancelled. If the deletion failed
- * or its outcome is unknown, the function calls `reload`, which should reload the page's list, and resolves to false.
+ * The function resolves to true if the records are deleted. Otherwise it resolves to false, or to `undefined` if an
+ * earlier call is still running. After a refusal, a failure or an unknown outcome, it calls `reload`, which should
+ * reload the page's list.
  *
  * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to true if
  * the user agrees.

@@ -43,7 +43,7 @@ export function useRecordSaving(lineId: string) {
 
   const requestNewest = (request: Api['request']) =>
     requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
-  /** the user's ten newest records, loaded before the form is first sent */
+  /** the user's ten newest records, loaded before the new record is sent */
   let listBefore: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {

@@ -9,8 +9,8 @@ import type { LoanOffset } from '@/shared/records/loan'
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
 /**
- * Returns an open loan as the claim form stores it. `loanAmount` is the whole balance that is still to be repaid, as a
- * text with two decimals: 1000.00.
+ * Returns an open loan as the claim form stores it. `loanAmount` is the amount that a new claim can offset, as a text
+ * with two decimals: 1000.00.
  */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,

@@ -68,7 +68,8 @@ export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
 
 /**
  * Returns the data of the page `hotel-image`: the hotel's name, and its pictures as tiles, grouped by type. The
- * pictures of a room share a tile. Each of the remaining pictures has a tile of its own.
+ * pictures of a room share a tile. Each of the remaining pictures has a tile of its own. Pictures of the type `room`
+ * without a `roomId` are left out.
  */
 export function picturesOf(
   { detail, images, rooms }: OfferedHotel,

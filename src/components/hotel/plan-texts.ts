@@ -20,7 +20,7 @@ type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDa
 
 /**
  * The texts about a cancellation rule. `changeRule` and `plantype` have the same short text, such as 免费取消: the list of
- * rooms reads `changeRule`, the booking form `plantype`.
+ * rate plans reads `changeRule`, the booking form `plantype`.
  */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 

@@ -10,7 +10,7 @@ import { offeredHotel } from './offers'
  *
  * The function resolves to
  * - the hotel with its current rooms and prices;
- * - `false` if the server doesn't have the hotel any more, or refuses the request (a toast says why);
+ * - `false` if the server refuses the request (a toast says why), or if the response has no hotel (without a toast);
  * - `undefined` if the outcome is unknown: keep the earlier rooms and prices.
  */
 export function useReloadRooms() {

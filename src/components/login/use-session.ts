@@ -20,7 +20,8 @@ export function useSession() {
 
   /**
    * Returns whether the data on this phone belongs to the user who is signing in. Compares the user ids, because a
-   * mobile number can be reassigned. If the user's profile can't be loaded, shows the error and returns undefined.
+   * mobile number can be reassigned. If no id is stored, compares the mobile numbers. If the user's profile can't be
+   * loaded, shows the error and returns undefined.
    */
   async function isSamePerson(token: string, loginNo: string): Promise<boolean | undefined> {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])

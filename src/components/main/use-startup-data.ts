@@ -21,7 +21,10 @@ const userDataOf = (staff: Staff): UserData => ({
 
 interface Home {
   dataOf(staff: Staff): UserData
-  /** the prefix of the user's names at the push service: D in DDEPT_7; undefined if the user isn't registered there */
+  /**
+   * the prefix of the user's names at the push service: D in DDEPT_7. In production, the names have no prefix.
+   * Undefined if the user isn't registered there.
+   */
   pushPrefix?: string
 }
 

@@ -168,7 +168,7 @@ export const policiesOf = (
 
 /**
  * Returns the parameters for the request `flyRechRule`, which loads the change and refund rules of the booked fare for
- * adults.
+ * adults. The booking form only stores these parameters: no page sends the request.
  */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',

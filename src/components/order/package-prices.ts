@@ -14,7 +14,7 @@ type Ticket = Pick<
 >
 type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-/** The texts of the price lines. `by` is the sign between price and count: ￥800X2 or ￥800 X 2. */
+/** The texts of the price lines for fares and taxes. `by` is the sign between price and count: ￥800X2 or ￥800 X 2. */
 const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
   approver: { by: ' X ', adult: '成人票', child: '儿童票' },

@@ -162,8 +162,8 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change. Until `fees` are loaded, the only
  * amount is `current`, the fare of the new flight for all passengers.
  *
- * The result also has `isCheaper`: true if the new flight is cheaper for at least one passenger. Don't submit such a
- * change.
+ * Once `fees` are loaded, the result also has `isCheaper`: true if the new flight is cheaper for at least one
+ * passenger. Don't submit such a change.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)

@@ -8,7 +8,7 @@ export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
 /**
  * Returns a ticket's newest `change` and newest `refund` that are in progress or done; each is `undefined` if there is
- * none. Those that have failed, were rejected or were never sent don't count.
+ * none. Those that have failed, were rejected or couldn't be sent don't count.
  */
 export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
   change: ticketChanges?.find(({ changeState }) => isActiveRech(changeState)),
@@ -46,8 +46,8 @@ export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
  * the passenger's ticket has none. If the ticket has several, returns the first of these:
  * 1. the newest refund that is in progress or done
  * 2. the newest change that is in progress or done
- * 3. the newest refund that has failed, was rejected or was never sent
- * 4. the newest change that has failed, was rejected or was never sent
+ * 3. the newest refund that has failed, was rejected or couldn't be sent
+ * 4. the newest change that has failed, was rejected or couldn't be sent
  */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
   const { refund, change } = shownRech(passenger)
@@ -59,7 +59,7 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
  * Returns whether the order's page offers a `refund` and a `change` of tickets:
  * - Both are false before the tickets are issued, after the order has ended, and if a refund of every ticket is in
  *   progress or done.
- * - `change` is also false if a change of every ticket is in progress or done.
+ * - `change` is also false if a change of every ticket is in progress or done, and a refund of none of them.
  *
  * A refund or change that hasn't been sent yet doesn't count as in progress.
  */

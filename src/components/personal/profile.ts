@@ -21,8 +21,8 @@ export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '�
 const noBank = '请选择'
 
 /**
- * Converts the user's staff record to the profile that the page `my-info` edits and `userUpdate` saves. Missing and
- * invalid values become "" or `[]`.
+ * Converts the user's staff record to the profile that the page `my-info` edits and `userUpdate` saves. Missing values
+ * and unknown codes become "" or `[]`.
  */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
@@ -59,7 +59,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
  * - `temAccountNo`, the number of the bank card, which is required: 8 to 30 digits, dashes or stars. Stars replace the
  *   digits that the server hides. A number with stars is valid only if it equals `loadedCard`, the number that the
  *   server has sent.
- * - `email`, the mail address, which is required and has at most 30 characters.
+ * - `email`, the mail address, which must be valid and have at most 30 characters.
  *
  * Remove spaces from the two numbers first, with `bareNumber`.
  */

@@ -44,7 +44,7 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  *
  * Pass the returned object to the widget `picker-head`, which shows the chosen people and a button. The button calls
  * `onSubmit`, which sends the people to the form, or delegates the records to the colleague. Then the picker closes. If
- * the delegation has failed, a toast says why.
+ * the delegation has failed, a toast says why. If nobody is chosen, `onSubmit` only shows a toast.
  *
  * The object has the members of `usePeoplePicker`. Call its `read` when the page appears. The other members are
  * - `readUser()`: reads the id of the signed-in user. Call it before you load a list of people. If it resolves to

@@ -22,8 +22,8 @@ export function useAirport(code: () => string | undefined) {
 }
 
 /**
- * Returns a ref with the texts about an ordered flight: its date, times, cities, airports, cabin, plane and meal. Pass
- * them to the widget `flight-two-header` or `flight-three-header`: `v-bind="ticket"`.
+ * Returns a ref with the texts about an ordered flight, such as its number, date, times and airports. Pass them to the
+ * widget `flight-two-header` or `flight-three-header`: `v-bind="ticket"`.
  *
  * `flight` returns the flight. While it returns undefined, the ref is `{}`. The names of the airline and the airports
  * are added once they have loaded.

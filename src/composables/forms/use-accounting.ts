@@ -254,7 +254,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   /**
    * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.
-   * If the rows haven't loaded, returns the codes that were passed to `fill`. Returns `[]` if the form shows no rows.
+   * If there are no rows, returns the codes that were passed to `fill`, or `[]` if this kind of form never has rows.
    */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')

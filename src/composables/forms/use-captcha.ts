@@ -11,10 +11,10 @@ import { assign } from '@/shared/assign'
  * The first picture is loaded at once. Until it has loaded, `picture` and `captchaKey` are "". If loading fails, a
  * toast shows why. When the user submits the form without a `captchaKey`, call `load` instead of sending the form.
  * - `load` loads another picture. Call it when the user taps the picture. If loading fails, the old picture stays.
- * - `reload` also clears the typed letters, and removes the old picture at once. Call it when the server has accepted
- *   the letters, and if the outcome is unknown: the server accepts each picture only once.
+ * - `reload` also clears the typed letters, and removes the old picture at once. Call it after a successful request,
+ *   and if the outcome is unknown: the server accepts each picture only once.
  *
- * After wrong letters, call neither function: the user can try again with the same picture.
+ * After wrong letters or another refusal, call neither function: the user can try again with the same picture.
  */
 export function useCaptcha() {
   const { api } = useShared()

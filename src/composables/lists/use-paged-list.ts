@@ -36,7 +36,7 @@ interface PagedListState<Row> extends ListFooter {
   rows: Row[]
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
-  /** why the latest request has failed, or the server's explanation for an empty list */
+  /** why rows are missing: the error of a failed request, or the server's explanation for an empty list */
   loadError?: LoadError
   hasMore: boolean
   refreshing: 'show' | 'hide'
@@ -93,9 +93,9 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
  * `load` and `reload` resolve to whether they have succeeded. The caller needn't show an error. After a failure the old
  * rows stay on the screen, except after `search`, or if the user has changed the filters (see the option `filters`).
  *
- * `state.rows` has the loaded rows, and `state.loadError` the error that is shown in place of rows. When rows were
- * deleted on the server, call `remove(...keys)` with their ids: it removes them from the screen, and loads the rows
- * that follow.
+ * `state.rows` has the loaded rows, and `state.loadError` the error that is shown below them or in their place. When
+ * rows were deleted on the server, call `remove(...keys)` with their ids: it removes them from the screen, and loads
+ * the rows that follow.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -266,9 +266,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
       return loadTo(1)
     },
-    /**
-     * Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set.
-     */
+    /** Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set. */
     async loadMore(): Promise<void> {
       while (isFillingGap()) await latestResult
       if (pendingRequest) return

@@ -60,9 +60,12 @@ export const applications = {
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
-    /** the channel that tells the lists of applications to reload, after one was withdrawn or resubmitted */
+    /**
+     * the channel that reports a withdrawn or resubmitted application. If the page of a resubmitted one is open, it
+     * closes. The lists don't use this channel: they reload whenever they appear.
+     */
     lists: 'deleteloan',
-    /** the field `result` of the message that makes the lists of loans reload */
+    /** the field `result` of the messages on the channel `lists` */
     message: 'deleteloan',
   },
   claim: {

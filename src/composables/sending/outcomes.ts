@@ -30,7 +30,7 @@ export interface Result<T = unknown> {
 
 /**
  * Returns true if the response doesn't show whether the server has made the requested change: the response was lost or
- * unreadable, or reports a failure without a message. A failure with a message means that the change wasn't made.
+ * unreadable, or reports a failure without a message. If the failure has a message, the change counts as not made.
  */
 export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&

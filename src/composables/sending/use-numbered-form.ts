@@ -50,7 +50,10 @@ interface Submission {
   }) => Promise<ResponseRecord<unknown> | undefined>
   /** Sends the form under the serial number `no`, and resolves to the response. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** reloads what the page shows, after the server or `check` has refused the form */
+  /**
+   * Reloads what the page shows, after the server or `check` has refused the form. Doesn't run while an earlier try is
+   * still pending.
+   */
   refused?: () => unknown
 }
 

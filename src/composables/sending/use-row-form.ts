@@ -59,8 +59,8 @@ export const matchesAll = (row: object, form: object): boolean =>
  * After a lost response, `save` looks for the new row in the list. If the row is there, it counts as saved. Otherwise
  * the user reads `list.unknownOutcome` and can save again. The next `save(form)` then looks once more:
  * - If the row is in the list now, `save` changes this row.
- * - If the earlier request may still arrive, `save` sends an unchanged form again, but not a changed one. The options
- *   `decide` and `mayDuplicate` can change this.
+ * - If the earlier request may still arrive, or the list can't be loaded, `save` sends an unchanged form again, but not
+ *   a changed one. The options `decide` and `mayDuplicate` can change this.
  * - Otherwise, `save` sends the form.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {

@@ -28,7 +28,8 @@ let count = 0
 /**
  * Shows `component` as a dialog over the page, with `attributes` as its props. Resolves to the value that the component
  * emits with 'answer'. Resolves to `cancelled` if the component emits 'cancel', the user goes back, or the page is
- * closed. If `ignoresBack` is true, 'cancel' and Back have no effect: the user has to press the dialog's own button.
+ * closed. Also resolves to `cancelled`, after a toast, if the component throws an error or can't be loaded. If
+ * `ignoresBack` is true, 'cancel' and Back have no effect: the user has to press the dialog's own button.
  */
 export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
   const { component, attributes = {}, cancelled, ignoresBack } = options

@@ -63,11 +63,15 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/** maps each element that has a handler to its part with the attribute `data-keys`, or else to the element itself */
+/**
+ * maps each element that `updateKeyTarget` has turned into a button to its part with the attribute `data-keys`, or else
+ * to the element itself
+ */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
- * Turns an element into a button for the keyboard and for screen readers, as long as the element has a handler.
+ * Turns an element into a button for the keyboard and for screen readers, as long as the element has a handler. Doesn't
+ * change dialogs, elements with a `tabindex` of their own, and the browser's own buttons, links and fields.
  *
  * A card that contains buttons can't be a button itself: mark a part of the card with the attribute `data-keys`, and
  * this part becomes the button.
@@ -132,7 +136,7 @@ const longPress = 500
 
 /**
  * The directive `v-longpress="remove"`: runs the handler `remove` when the user presses the element for half a second
- * or opens its context menu.
+ * or opens its context menu. If the element has no `v-tap`, Enter and the space key run `remove` too.
  */
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')

@@ -14,7 +14,7 @@ type Counter = keyof typeof counters
 export interface ActivityModule {
   /**
    * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {}
-   * if the position is unknown.
+   * if the position is unknown. `city` is undefined if the list of cities can't be loaded.
    */
   getLoc(): Promise<Located>
   /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */
@@ -34,7 +34,7 @@ export interface ActivityModule {
   setValue(key: string, value: string): void
   /** Sets the number on the app's icon. In a browser it is shown in the window's title. */
   setBadge(count: number | string): void
-  /** Opens the page of the taxi service. */
+  /** Opens the page of the taxi service, or a notice if the company has no taxi service. */
   showdidi(): void
   /** Opens an `http` or `https` address in a new window. Does nothing for any other address. */
   openUrl(address: string): void

@@ -45,6 +45,7 @@ export interface Native {
   /**
    * Registers the phone with the push service. `alias` is the name under which the service reaches the user, and `tags`
    * are the names of the user's groups, such as the department. An empty list and an empty alias end the registration.
+   * This emulated phone only lists the call in the panel.
    */
   tagalias: { setTagAndAlias(tags: string[], alias: string): void }
   /** Opens a page of the client, not a web address. */

@@ -7,7 +7,10 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** the title of a record in a list; left out for records that show their route, merchant or hotel instead */
+  /**
+   * The title of a record in a list. Missing for records that show their route, merchant, hotel or type of insurance
+   * instead, and for kinds whose records have no title, such as `other`.
+   */
   title?: string
   /** the name and icon of this cost kind in the list of incomplete records on the management page */
   reminder?: { name: string; icon: string }
@@ -62,8 +65,8 @@ const kinds: Record<CostKind, Kind> = {
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
 
 /**
- * The texts and tag colours for the payer of a consumption record. `short` and `tone` are for the lines of a claim,
- * `name` and `listTone` for the list of consumption records.
+ * The texts and tag colours for the payer of a consumption record. `tone` is for claims, `listTone` for the list of
+ * consumption records. The lines of a claim show the text `short`, all other places `name`.
  */
 export const payers = {
   [Payer.company]: {

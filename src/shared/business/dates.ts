@@ -114,7 +114,7 @@ export const createDates = (now: () => Date) => ({
   /**
    * Returns the four digits of a countdown, such as 01:30. `show` is false if no time is left.
    * - With `CountDown.flight` or `CountDown.hotel`, counts down the approver's time to decide on an order. `created` is
-   *   the time at which the order was created.
+   *   the time at which the order was created. If it is "" or in the future, `show` is false too.
    * - With `CountDown.remaining`, shows the time `remaining`, in milliseconds. Pass "" as `created`.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {

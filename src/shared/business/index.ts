@@ -112,7 +112,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
 
   /**
    * Returns the features of a room, such as its area and its beds, each with an icon. Leaves out features for which the
-   * server has sent no value.
+   * server has sent no value, and the window if the room has none.
    */
   initDevices(room: Partial<HotelRoom>): RoomFeature[] {
     const features: [unknown, string, string][] = [

@@ -41,11 +41,13 @@ type RefundLabels = Partial<Record<string, LabelPair>>
 /**
  * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
  * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
- * - `details`: the array that you pass as `details`. The function adds the price lines of an order to this array.
- * - `refundInsDetails`: the price lines of a refund. To replace their labels, pass `refundLabels`.
+ * - `details`: the array that you pass as `details`. The function adds the price lines of an order to this array, for
+ *   policies that are in force or refunded.
+ * - `refundInsDetails`: the price lines of a refund, for the same policies. To replace their labels, pass
+ *   `refundLabels`.
  * - `changeDetails`: the price lines of a ticket change. Refunded policies are left out.
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
- * - `orderCount`: the total price of an order in yuan. Policies that couldn't be issued are left out.
+ * - `orderCount`: the total price of all policies in yuan, without those that couldn't be issued
  * - `changeCount`: the total of the price lines in `changeDetails`, in yuan
  */
 export function getInsuranceDetails(

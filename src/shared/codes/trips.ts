@@ -5,7 +5,7 @@ export const MatterState = {
   /** waits for an approver */
   open: '20',
   cancelled: '24',
-  /** An approver has rejected the application, and the applicant can resubmit it. */
+  /** An approver has rejected the application. The applicant can resubmit it if it is for a trip. */
   sentBack: '26',
   passed: '90',
   voided: '95',

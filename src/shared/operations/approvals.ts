@@ -28,7 +28,7 @@ export const approvals = {
   workflowApproval: operation<{
     applyNo: string
     taskId: string
-    /** The approver's decision: for flights the code is a text ("1"), for all other applications a number (1). */
+    /** The approver's decision. Pages send the code as a number (1); the server also accepts it as a text ("1"). */
     attitude: Attitude | `${Attitude}`
     attitudeDesc: string
     /** flights only: whether the approver decides on an order or on the change of a ticket */

@@ -11,7 +11,7 @@
 // - 400: refused; 500: failed. The client shows `retMsg`.
 // - 501, only for `flyCreateOrderCheck`: the user has to confirm. The client shows `retMsg` as a question, and sends
 //   `flyOrderCreate` if the user agrees.
-// - 600: nothing was found. The page shows its own message.
+// - 600: nothing was found. The page shows `retMsg` or a message of its own.
 //
 // HTTP status 401 means that the session has ended: the client removes the token and opens the sign-in page.
 //

@@ -40,12 +40,12 @@ export const loans = {
   loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw'),
   /** sends the loan as a document to the mail address `email` */
   getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
-  /** returns the user's loans that a claim can offset */
+  /** returns the user's loans that a claim can offset. `loanBalance` is the amount that a new claim can offset. */
   myLoan: operation<
     { page: number; limit: number },
     Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
   >('/kvt-tem/tem/loan/my_repay_loan'),
-  /** returns the applicant's unsettled loans, except the one with the number `loanApplyNo` */
+  /** returns the applicant's loans in progress, except the one with the number `loanApplyNo` */
   loanNotSettleQuery: operation<
     { applyBy: string; loanApplyNo?: string },
     {

@@ -28,7 +28,7 @@ export const people = {
   /** returns an employee; without `userId`, the signed-in user */
   userGet: operation<
     { userId: string } | undefined,
-    /** all fields for the signed-in user; for a colleague, only names, department and job title */
+    /** all fields for the signed-in user; for a colleague, only the id, the names, `dept` and `orgPost` */
     Staff
   >('/kvt-ent/ent/staff/get'),
   userQuery: operation<{ realName: string; orgId: string; deptId: string }, Paged<StaffRow>>(

@@ -301,7 +301,7 @@ export interface RechFees {
   payAmount?: number | '0'
   /** the fee for a refund */
   returnFee?: number | '0'
-  /** the amount that is paid back for a refund: the price of the ticket less the fee */
+  /** the amount that is paid back for a refund: the price of the ticket and its refunded insurance, less the fee */
   returnAmount?: number | '0'
 }
 

@@ -44,7 +44,7 @@ export interface Invoice {
   /** the same as `fileId` */
   invoiceId: string
   category: InvoiceCategory
-  /** number of the claim that contains the invoice, "0" (`notUsed`) if there is none */
+  /** number of the active claim that contains the invoice, "0" (`notUsed`) if there is none */
   reimNo: string
   /** id of the consumption record that contains the invoice, "0" (`notUsed`) if there is none */
   lineNo: string

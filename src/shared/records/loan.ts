@@ -45,6 +45,6 @@ export interface Repay {
 /** A loan that is repaid by a claim. */
 export interface LoanOffset {
   loanNo: string
-  /** the amount that is still to be repaid: "1000.00" */
+  /** the amount that the claim can offset: "1000.00". Amounts in other claims that wait for approval are subtracted. */
   loanAmount: string
 }

@@ -1,6 +1,9 @@
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
 
-/** The application or order whose page opens when the user taps a message. */
+/**
+ * The application or order whose page opens when the user taps a message. A system message about claims without a
+ * `bizNo` opens the list of consumption records.
+ */
 export interface MessageSubject {
   subType: Subject
   bizNo: string

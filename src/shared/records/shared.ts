@@ -202,7 +202,7 @@ export interface CountDownRecord {
 export interface SentForm {
   /** the form's serial number, or the time of submission if this kind of form has no number */
   no: string
-  /** The form's contents as JSON. Another submission with the same text is a retry. */
+  /** The form's contents as JSON, "" for records and payments. Another submission with the same text is a retry. */
   text: string
   /** when the form was sent, in milliseconds */
   time: number

@@ -28,7 +28,7 @@ export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boo
 
 /**
  * Returns whether an approver has rejected an application, so that the applicant can resubmit it. `state` is the state
- * of a loan or a claim: their codes are the same. False if `state` is undefined.
+ * of a loan, a claim or a trip application: their codes are the same. False if `state` is undefined.
  */
 export const isRejected = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.rejected)

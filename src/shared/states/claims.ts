@@ -10,7 +10,7 @@ interface State extends Status {
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
-  /** True if no other claim can use the records, receipts and loan amounts of this claim. */
+  /** True if no other claim can use the records, invoices and loan amounts of this claim. */
   isActive: boolean
 }
 

@@ -7,7 +7,7 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** True if the order has valid tickets, which the user can change or refund. */
+  /** True if the order's tickets can be changed or refunded, except those that were refunded already. */
   isTicketed?: boolean
 }
 

@@ -53,10 +53,7 @@ export interface ClaimChannels {
     /** the new amount that the claim pays out, if an approver has changed the allowance; otherwise "" or missing */
     actualAmount?: number | ''
   }
-  /**
-   * A claim was withdrawn or resubmitted, so the lists of claims reload. If `no` is set, the page of the claim with
-   * this number closes.
-   */
+  /** A claim was withdrawn or resubmitted. If `no` is set, the page of the claim with this number closes. */
   deleteexpense: { result: 'expense'; no?: string }
   reimcount: BadgeCountRecord
 }

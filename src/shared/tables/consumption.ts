@@ -20,7 +20,7 @@ export type RecordSource = CodeOf<typeof RecordSource>
 export interface ConsumptionStorage {
   /** the consumption records that are chosen for a claim, or to be delegated to a colleague (代报销) */
   consume: PassedLine[]
-  /** the consumption record that the page `add-consume` edits, or that the page `consume-detail` shows */
+  /** the consumption record that the page `add-consume` edits or copies, or that the page `consume-detail` shows */
   editor: PassedLine
   /** the consumers and the companions in the claim form */
   retinues: UserRefRecord[]

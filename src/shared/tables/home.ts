@@ -15,7 +15,7 @@ import type { CityEnd } from './trips'
 /** The types of the stored data, by storage key. */
 export interface HomeStorage {
   token: string
-  /** the mobile number of the last sign-in */
+  /** the mobile number of the last sign-in, or the new number if the user has changed it since */
   loginNo: string
   /** the request of the last sign-in, without the password. `time` is the day in milliseconds; no page reads `time`. */
   loginParams: RequestOf<'login'> & { time: number }

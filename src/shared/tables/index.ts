@@ -14,7 +14,7 @@ import { sentKeys, type SendingStorage } from './sending'
 import type { ServiceChannels, ServicePages, ServiceStorage } from './services'
 import type { TripChannels, TripPages, TripStorage } from './trips'
 
-/** All data in the phone's storage, by storage key. */
+/** The data in the phone's storage, by storage key. Leaves out keys built at runtime, such as `accounting.PROJECT`. */
 export interface Stored
   extends
     ApprovalStorage,

@@ -13,10 +13,7 @@ export interface LoanStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface LoanChannels {
-  /**
-   * A loan was withdrawn or resubmitted, so the lists of loans reload. If `no` is set, the page of the loan with this
-   * number closes.
-   */
+  /** A loan was withdrawn or resubmitted. If `no` is set, the page of the loan with this number closes. */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: BadgeCountRecord
 }

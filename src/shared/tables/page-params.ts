@@ -11,7 +11,7 @@ export interface ApplicationParams {
   no: ParamValue
   /** whether the user is to decide on the application or only to read it; missing for the applicant */
   role?: Role
-  /** "msg": opened from a message, only to read; "done": opened from the result page of the form */
+  /** "msg": opened only to read, usually from a message; "done": opened from the result page of the form */
   from?: 'msg' | 'done'
   /** id of the approver's task */
   taskId?: ParamValue

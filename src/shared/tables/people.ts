@@ -23,7 +23,7 @@ export interface PeopleStorage {
     fuelTax: number
     planeSpace: string
   }
-  /** the company whose departments the page `personal/depts` lists */
+  /** the company or department that was opened in a people picker; the page `personal/depts` lists its departments */
   orgData: ListedUnit
   /** the title of the company directory; no page uses this key */
   orgTitle: string
@@ -35,7 +35,7 @@ export interface PeopleChannels {
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a people picker, "" has no effect */
   backNotice: 'finish' | ''
-  // Unused: no page sends or receives messages on the next four channels.
+  // The page `travel/add-person` sends the picked colleagues on the next four channels. No page listens to them.
   consumePerson: { result: ColleagueRecord[] }
   expensePerson: { result: ColleagueRecord[] }
   loanPerson: { result: ColleagueRecord[] }

@@ -26,8 +26,8 @@ export interface TripChannels {
   /** the city that was chosen as the start or the destination (`type`) of the journey at `index` */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
   /**
-   * A trip application was withdrawn or resubmitted, so the lists of trips reload. If `no` is set, the page of the
-   * application with this number closes.
+   * A trip application was withdrawn or resubmitted. If `no` is set, the page of the application with this number
+   * closes.
    */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: BadgeCountRecord

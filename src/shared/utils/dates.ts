@@ -1,5 +1,5 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time after it. Slashes are read like dashes.
-// All times are in the phone's time zone.
+// All functions except `toChinaTime` use the phone's time zone.
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
@@ -153,7 +153,7 @@ export function createDates(now: () => Date) {
     // No page calls the functions below.
     DateFormat: dayText,
     getTomorrowStr: next,
-    /** Returns the day after tomorrow, the default return date of a round trip. */
+    /** Returns the day after tomorrow. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
     getHoursNum: (text: string) => readDate(text).getHours(),
     formatTime: (text: string) => `${text}:00`,

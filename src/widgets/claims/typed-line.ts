@@ -80,7 +80,7 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 
 /**
  * Sets the cost kind of a line, and resets the fields that depend on the cost kind:
- * - the dates to `today` (yyyy-MM-dd)
+ * - the dates of the new kind to `today` (yyyy-MM-dd), other dates to ""
  * - the time and the tax to ""
  * - the direction to "", unless the new kind is a journey too
  * - the kind of invoice to `special` for a hotel stay, otherwise to ""

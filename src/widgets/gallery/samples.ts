@@ -1,4 +1,4 @@
-// The samples of the gallery, a page that shows all widgets. Each file `*.samples.ts` beside the widgets exports one
+// The samples of the gallery, a page that shows most widgets. Each file `*.samples.ts` beside the widgets exports one
 // family of samples, which the gallery shows under one heading.
 import type { Component } from 'vue'
 

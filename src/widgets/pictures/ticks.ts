@@ -1,4 +1,7 @@
-/** All pictures of check marks and radio buttons: true if the picture shows a ticked one. Add new pictures here. */
+/**
+ * The pictures of check marks and radio buttons that pages pass to widgets: true if the picture shows a ticked one. Add
+ * new pictures here.
+ */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,
@@ -19,7 +22,7 @@ const ticks: Partial<Record<string, boolean>> = {
 
 /**
  * Returns whether a picture shows a ticked check mark or radio button: true for "assets:checked.png", false for
- * "assets:uncheck.png", undefined for pictures of other things. Use the result for `aria-pressed`, because screen
- * readers can't see the picture.
+ * "assets:uncheck.png", undefined for pictures that aren't in `ticks`. Use the result for `aria-pressed`, because
+ * screen readers can't see the picture.
  */
 export const isTicked = (picture: string | undefined): boolean | undefined => ticks[picture ?? '']

@@ -17,7 +17,10 @@ interface HostLook {
   tab: TabKind
   /** true shows the tabs below the pages, false (the default) above the pages */
   below?: boolean
-  /** true shows a picture in each tab: `selectedImage` in the selected tab, `image` in the other tabs */
+  /**
+   * true sets the picture of each tab: `selectedImage` for the selected tab, `image` for the other tabs. Tabs of the
+   * kind `top-bar-item` don't show their picture.
+   */
   pictures?: boolean
   selected: TabStyle
   other: TabStyle
