@@ -14,8 +14,8 @@ type Modules = Parameters<
 const page = /\/src\/(?:components\/([^/]+)\/.+|[^/]+)\.vue$/
 
 /**
- * Returns the area whose pages are the only ones that import a module, "common" if several areas do, or null if none
- * does. Lazy imports don't count. The phone's elements are always "common".
+ * Returns the area whose pages import a module, "common" if the pages of several areas do, or null if no page does.
+ * Lazy imports don't count. The phone's elements are always "common".
  */
 function areaOf(module: string, modules: Modules): string | null {
   if (module.includes('/src/phone/elements/')) return 'common'

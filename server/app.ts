@@ -16,8 +16,8 @@ export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; by default the server doesn't serve the client */
   static?: string
   /**
-   * Changes the response of each successful operation before it is sent. Errors are sent unchanged. Tests use this to
-   * imitate other servers, such as one that sends amounts as texts.
+   * Changes the response of each successful operation before it is sent. Tests use this to imitate other servers, such
+   * as one that sends amounts as texts.
    */
   convertResponse?: (response: ResponseRecord) => unknown
 }

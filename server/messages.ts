@@ -11,8 +11,7 @@ export interface Messages {
   /**
    * Adds a message to the user's message centre. The message's title depends on `kind`.
    * - `subject` is the application or order whose page opens when the user taps the message. For a loan it is
-   *   `{ subType: Subject.loan, bizNo: 'L20240101' }`. Without a subject no page opens. A system message about claims
-   *   with the `bizNo` "" opens the list of consumption records.
+   *   `{ subType: Subject.loan, bizNo: 'L20240101' }`. Without a subject no page opens.
    * - `at` is the time of the message, by default now. Only sample data needs it. Messages that are more than two days
    *   old are stored as read.
    */

@@ -10,8 +10,8 @@ import type { Employee } from './tables'
  * Makes a handler idempotent, so that the client can safely retry a request. If a user sends the same request twice in
  * a row, the handler runs only once. Both requests get the same response, even if the first is still running.
  *
- * The handler runs again if the first request has failed, or if the handler has processed a different request of the
- * user in between. It also runs again if the user has signed in again.
+ * The handler runs again if the first request has failed, if the handler has processed a different request of the user
+ * in between, or if the user has started a new session.
  *
  * `lifetime` is how long a response is kept for retries, in milliseconds, by default forever. Pass `retryWindow` if
  * users may send the same request twice on purpose.

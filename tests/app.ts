@@ -118,10 +118,7 @@ function chooseWithinTaps(): void {
   }
 }
 
-/**
- * Fills the browser's storage before the first page runs. Later pages keep the values that are stored by then, but get
- * removed ones again.
- */
+/** Stores these entries in the browser each time a page is loaded. Entries that exist already keep their values. */
 const prefillStorage = (context: BrowserContext, entries: Record<string, string>) =>
   context.addInitScript((values) => {
     if (window !== window.top) return

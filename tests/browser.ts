@@ -46,10 +46,7 @@ export function findProgram(...names: string[]): string | undefined {
 
 const findBrowser = () => findProgram(...browserNames) ?? usualPaths.find(isExecutable)
 
-/**
- * Returns the path of the browser: the setting CHROMIUM, or else an installed one. If there is none, root on Debian
- * installs it; for others this throws an error. Also throws if CHROMIUM names a file that can't be run.
- */
+/** Returns the path of the browser. If it is missing, root on Debian installs it; for others this throws an error. */
 export function provideBrowser(): string {
   const named = process.env.CHROMIUM
   if (named && !isExecutable(named))

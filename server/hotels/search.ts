@@ -73,8 +73,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The radius is measured from the phone. Ignore it if the phone is more than 60 km away from the city, or if the
-  // city's position is unknown.
+  // The radius is measured from the phone. Ignore it if the phone is more than 60 km away from the city.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)

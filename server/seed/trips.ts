@@ -164,7 +164,8 @@ export function seedTrips(world: World): void {
       ...fields,
     }
     tables.matters.push(matter)
-    // For loans and claims, the code of `cancelled` has another meaning. The history of `voided` fits instead.
+    // `seedApproval` reads the state as that of a loan, where the code of `cancelled` means `toPay`. So pass `voided`,
+    // which also stands for a withdrawn application.
     const state = seed.state === cancelled ? voided : seed.state
     seedApproval(world, matterNo, applyBy, { ...seed, state })
     matter.matterStatus = seed.state

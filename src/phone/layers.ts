@@ -12,10 +12,7 @@ interface PageLayers {
 }
 const pages = new WeakMap<PageInstance, PageLayers>()
 
-/**
- * Returns [element] if `area` covers the element's whole height, otherwise the covered elements inside `element`.
- * Leaves out elements that are inert already.
- */
+/** Returns [element] if `area` covers the element's whole height, otherwise the covered elements inside `element`. */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
   if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []

@@ -15,10 +15,7 @@ export const sessionKey = 'token'
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/**
- * the session token that this window has read last, and the text that identifies this window's own user (`ownerKey`),
- * even after another user has signed in elsewhere
- */
+/** the session token that this window has read last, and the text that identifies its last user (see `ownerKey`) */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {

@@ -2,10 +2,7 @@
 import type { Native } from './native'
 import type { Release } from './release'
 
-/**
- * The result of a native function. Only "success" comes with `data`. "cancel" means that the user has cancelled, that
- * the page was closed, or that the dialog couldn't be loaded.
- */
+/** The result of a native function. Only "success" comes with `data`; "cancel" means that the user has cancelled. */
 export type NativeResult<T> =
   { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
@@ -215,8 +212,7 @@ export interface Phone extends Dialogs {
   after(ms: number, handler: () => void): number
   /**
    * Runs `handler` every `ms` milliseconds until the page or widget is closed. Timers don't run while the phone sleeps,
-   * so `handler` also runs when the phone wakes up, and whenever the user comes back to the client from another app.
-   * Returns an id for `stop`.
+   * so `handler` also runs when the phone wakes up or the user comes back from another app. Returns an id for `stop`.
    */
   every(ms: number, handler: () => void): number
   /** Stops a timer that was started with `after` or `every`. */

@@ -50,7 +50,7 @@ export type Api = {
   /**
    * Removes the expired `token`, shows 请重新登录！ and opens the sign-in page. Call this function when a request that
    * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`. Does nothing if the user has signed in again
-   * since, if the page has been closed, or on the page `my-settings`, which ends the session itself.
+   * since, or if the page has been closed.
    */
   handleExpiredSession(token: string): Promise<void>
   /**

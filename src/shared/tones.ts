@@ -13,13 +13,13 @@ export const tones = {
   money: orange,
   done: green,
   danger: red,
-  /** the state of a hotel order that is confirmed or whose guests have arrived, or of an insurance policy in force */
+  /** the state of a confirmed hotel order, or of an insurance policy in force */
   stay: '#66bf3a',
-  /** the state of a hotel order whose guests have left, or of an insurance policy that is being or was refunded */
+  /** the state of a hotel order whose guests have left, or of a refunded insurance policy */
   over: slate,
   /** the state of a flight order after the user has applied for a change or a refund of tickets */
   changed: '#238eed',
-  /** the title of the selected tab in the hotel search, and of the open category in filters for flights and hotels */
+  /** the title of the selected tab in the hotel search, and of the open category in some filters */
   open: '#238eed',
   /** a link to another document */
   reference: '#0066ff',

@@ -95,7 +95,8 @@ test('an approval is refused if the amounts have changed since the approver saw 
   await cards(page, '￥366.00').click()
   await waitForText(page, '￥366.00')
   grantElsewhere(6000)
-  // After the refusal, the button works while the page still checks whether the claim waits for a decision.
+  // After the refusal, the page checks whether the claim still waits for a decision. Delay this check: the button has
+  // to work meanwhile.
   app.server.injectFault('approvalHistory', { delay: 1500, times: 3 })
   await expectRefusal(agree)
   await waitForText(page, '￥6066.00')

@@ -216,7 +216,7 @@ test('the list of hotels loads to its end, and shows its location filter as long
     const data = { totalCount, items: [{ hotelId: 'H-unpriced', lowRate: 0 }] }
     await tap(page, '排序')
     await choose(page, order)
-    // Set the response only now: the search before this one has ended.
+    // Set the response only now: `tap` has waited until the earlier search ended.
     app.server.injectFault('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
     await choose(page, '确认')
   }

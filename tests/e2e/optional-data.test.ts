@@ -1,6 +1,6 @@
-// Optional data, which a form should have, but can be submitted without. A company's own server may refuse it or have
-// none: the form is then submitted without it. If the server fails, it is unknown what it has: the form loads the data
-// again when it is submitted, and if that fails too, the user decides.
+// Optional data: a form should have it, but can be submitted without it. A company's own server may refuse the data or
+// have none: the form is then submitted at once. If the server fails, the form loads the data again when it is
+// submitted, and if that fails too, the user decides.
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { SceneSetting } from '../../src/shared/codes/accounting'

@@ -282,7 +282,7 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await back(page)
   await top(page).getByText(no).first().waitFor()
 
-  // The date of a meal is that of its invoice. If the invoice has none, the user can choose the date.
+  // A meal has the date of its invoice. If the invoice has no date, the user can choose one.
   await changeInOtherWindow(page, 'billdetail', { date: '' })
   await page.goto(`${app.server.address}/?page=components/consume/add-consume?from=bill&scan=1`)
   await pick(page, '请选择日期')

@@ -186,7 +186,7 @@ test.for(['android', 'iOS'] as const)(
     await back(page)
     await waitForPage(page, home)
 
-    // The session has expired, and a new release loads the user's data again before the page opens.
+    // The session has expired, and a new release has deleted the user's data: home loads it before the page opens.
     await page.evaluate(() =>
       Object.assign(localStorage, { 'page.token': 'expired', 'phone.records': 'older' }),
     )

@@ -1,5 +1,5 @@
-// Taps the entries of the home pages that open another page. Each must open its page, with the right tab, and Back must
-// lead to the same home page again.
+// Taps entries of the home pages, one after the other. Each must open its page, with the right tab, and Back must lead
+// to the same home page again.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'

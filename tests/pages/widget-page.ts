@@ -23,8 +23,8 @@ export async function openWidgetPage(browser: Browser, fixtures: { address: stri
     tap: (text: string) => page.getByText(text, { exact: true }).click(),
     tapPicture: (index: number) => shownPage.locator('img').nth(index).click(),
     /**
-     * Returns the events since the last call, such as `onCancel {"index":2}`, and forgets them. Leaves out that pages
-     * have appeared or disappeared.
+     * Returns the events since the last call, such as `onCancel {"index":2}`, and forgets them. Leaves out the events
+     * "appears" and "disappears" of pages.
      */
     async takeEvents() {
       await settled()

@@ -55,8 +55,7 @@ export const newForm = (): RecordForm => ({
  * the pictures of receipts and the days of a hotel stay. `lineDate` and `lineTime` are then empty: the user has to
  * enter the day and the time of the new expense.
  *
- * The form has no cost department and no accounting information: they are in `useAccounting`. `invoiceId` and `purpose`
- * are always "".
+ * The form doesn't include the cost department, the accounting information and the link to an invoice (`invoiceId`).
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -101,9 +100,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind in a record's form. Clears the dates, the visited organisation (`wentPlace`), the flight's
- * number and route, the type of insurance, and the kind and the tax of the invoice. Also clears the direction
- * (`tripDir`) if the new kind has none. Keeps everything else. Does nothing if `reimItem` is the present kind.
+ * Changes the cost kind in a record's form. Clears the dates, the kind and the tax of the invoice, and the details that
+ * only the old kind has, such as the flight number. Keeps everything else. Does nothing if `reimItem` is the present
+ * kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return

@@ -18,10 +18,7 @@ type Conditions = Pick<
 export interface AppliedFilters extends Conditions {
   /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
   dis?: number
-  /**
-   * true limits the list to hotels within 20 km of the phone, unless the user has chosen another distance (`dis`). The
-   * sample server ignores the limit if the phone is far from the city of the search.
-   */
+  /** true requests only hotels within 20 km of the phone, unless the user has chosen another distance (`dis`) */
   isAround: boolean
 }
 export const initialFilters: AppliedFilters = { isAround: true }

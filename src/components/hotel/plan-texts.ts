@@ -18,10 +18,7 @@ import { sortedByPrice } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/**
- * The texts about a cancellation rule. `changeRule` and `plantype` have the same short text, such as 免费取消: the list of
- * rate plans reads `changeRule`, the booking form `plantype`.
- */
+/** The texts about a cancellation rule. `changeRule` and `plantype` both have the short text, such as 免费取消. */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 const texts = (summary: string, rule = '', description = rule): CancellationTerms => ({

@@ -22,8 +22,8 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * the prefix of the user's names at the push service: D in DDEPT_7. In production, the names have no prefix.
-   * Undefined if the user isn't registered there.
+   * the prefix of the user's names at the push service, used outside production: D in DDEPT_7. Undefined if the user
+   * isn't registered at the push service.
    */
   pushPrefix?: string
 }

@@ -26,8 +26,8 @@ function validateRefund(
 ): string | undefined {
   const { refund, change } = currentRechs(ticket)
   const flight = completedChange(ticket)?.flightInfo
-  // Only the flights of changed tickets are checked here. Only the date is compared, not the time: a flight that has
-  // departed earlier today passes this check.
+  // This checks only the new flight of a changed ticket, and only its date: a flight that has departed earlier today
+  // passes.
   if (flight && flight.depDate < today) return '航班已起飞，不能退款'
   if (isRechUnderWay(change?.changeState)) return '改签受理中，不能退款'
   if (refund) return isRechUnderWay(refund.refundState) ? '退款受理中' : '每位乘客只能退款一次'

@@ -59,7 +59,7 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
  * Returns whether the order's page offers a `refund` and a `change` of tickets:
  * - Both are false before the tickets are issued, after the order has ended, and if a refund of every ticket is in
  *   progress or done.
- * - `change` is also false if a change of every ticket is in progress or done, and a refund of none of them.
+ * - `change` is also false if every ticket has a change that is in progress or done, and none has such a refund.
  *
  * A refund or change that hasn't been sent yet doesn't count as in progress.
  */

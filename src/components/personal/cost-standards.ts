@@ -34,8 +34,8 @@ function rowsOf<Entry>(
 
 /**
  * Returns the texts of the page `travel-standard`:
- * - `lodging` (hotel prices by area) and `flights` (cabin classes): rows for the widget `standard-row`. If the company
- *   hasn't set a standard, or its list is empty, there is a single row with 无.
+ * - `lodging` (hotel prices by area) and `flights` (cabin classes): rows for the widget `standard-row`. Without a
+ *   standard, there is a single row with 无.
  * - `allowance`: the travel allowance for one day, such as "100 元/天". "无" if there is none.
  * - `meals`: the monthly meal quota, such as `{ quota: '1000', balance: 250.5 }`. `balance` is the amount that is left.
  *   If the quota is 0, `quota` is "无". If the company hasn't set a quota, `meals` is undefined.

@@ -8,7 +8,7 @@ import { settleStay, type Stay } from './stay'
  * - `pickDay(current)` resolves to the day that the user picks. The day `current` is selected at first.
  * - `pickStay(current, maximum)` resolves to the hotel stay that the user picks: `{ start, end }`, the days of arrival
  *   and departure. The stay `current` is selected at first. If the picked departure isn't after the arrival, the
- *   stay keeps the departure of `current`, or ends one day after the arrival if that is too early. A toast says why.
+ *   function corrects the departure, and a toast says why.
  *
  * Both resolve to undefined if the user cancels. They also resolve to undefined, after a toast with the reason, if the
  * user picks a past day or a stay of more than `maximum` nights (90 by default).

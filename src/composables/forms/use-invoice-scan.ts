@@ -8,8 +8,7 @@ import { useShared } from '@/shared'
  * scanner, no page opens.
  *
  * From the invoice's page, the user can create a consumption record. When this record is saved, the list of records
- * opens. Pass "consumelist" to return to the calling page instead. This works only for scanned invoices: after typing
- * an invoice, the user always comes to the list.
+ * opens. Pass "consumelist" to return to the calling page instead, which works only for scanned invoices.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -281,7 +281,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
       // If a page was loaded after the deletion, `total` is already without the deleted rows, but `state.rows` still
-      // has them. So `total` can be less than the number of rows: `Math.max` prevents that they are subtracted twice.
+      // has them. If `total` is then less than the number of rows, don't subtract the deleted rows twice.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

@@ -102,7 +102,7 @@ interface PageDecision {
  * For a page on which an approver decides on one application or order. The list of open tasks opens this page with the
  * page parameters `no`, `taskId` and `index`. Returns
  * - `canDecide`: a ref that is true while the application waits for this approver, or if that can't be loaded. Show the
- *   decision buttons then. The ref is undefined while loading, and always false if `isApprover` is false.
+ *   decision buttons then. The ref is undefined until loaded, and always false if `isApprover` is false.
  * - `onDecide(attitude, summary, fields)`: call it when the approver taps a decision button. It opens a dialog with the
  *   text `summary`, in which the approver types an opinion, and sends the decision. `fields` are additional fields of
  *   the request, which only some kinds of application need.

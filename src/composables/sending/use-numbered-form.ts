@@ -104,9 +104,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const useUp = () => void (reserved = Promise.resolve(''))
 
   /**
-   * Looks for a pending form, and compares it with `text`, the form that the user submits. If a different form has been
-   * pending for more than ten minutes, asks the user whether to submit the new form anyway. If so, forgets the pending
-   * form, and looks again.
+   * Looks for a pending form. If a form other than `text` has been pending for more than ten minutes, asks the user
+   * whether to submit the new form anyway.
    */
   async function findPending(text: string): Promise<PendingForm> {
     const pending = await delivery.findPending(text)

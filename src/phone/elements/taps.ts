@@ -63,15 +63,12 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/**
- * maps each element that `updateKeyTarget` has turned into a button to its part with the attribute `data-keys`, or else
- * to the element itself
- */
+/** maps each element that `updateKeyTarget` has changed to its part with `data-keys`, or else to itself */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
  * Turns an element into a button for the keyboard and for screen readers, as long as the element has a handler. Doesn't
- * change dialogs, elements with a `tabindex` of their own, and the browser's own buttons, links and fields.
+ * change dialogs, elements with a `tabindex` of their own, or the browser's own buttons, links and fields.
  *
  * A card that contains buttons can't be a button itself: mark a part of the card with the attribute `data-keys`, and
  * this part becomes the button.

@@ -132,8 +132,8 @@ export function beforeTap(run: () => unknown): void {
 }
 
 /**
- * Runs `run` in a turn of its own, after the handlers of the current tap. Doesn't wait for a tap if nobody is
- * touching the screen, or once it is clear that the touch doesn't become one.
+ * Runs `run` in a turn of its own, after the handlers of the current tap. `run` also runs if the touch doesn't become a
+ * tap, or if nobody is touching the screen.
  */
 export function afterTap(run: () => unknown): void {
   if (isTapPending) afterNextTap.push(run)

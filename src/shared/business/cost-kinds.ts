@@ -7,10 +7,7 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /**
-   * The title of a record in a list. Missing for records that show their route, merchant, hotel or type of insurance
-   * instead, and for kinds whose records have no title, such as `other`.
-   */
+  /** The title of a record in a list. Missing if the list shows something else, such as the route, or no title. */
   title?: string
   /** the name and icon of this cost kind in the list of incomplete records on the management page */
   reminder?: { name: string; icon: string }

@@ -24,8 +24,8 @@ export const ApplicationTab = { all: '0', underWay: '1', done: '2', sentBack: '3
 export type ApplicationTab = CodeOf<typeof ApplicationTab>
 
 /**
- * The result of an approval step. The server returns a history with the newest step first. The last step in the list is
- * the applicant's submission, with the result `submitted`. Steps without a decision have `none`.
+ * The result of an approval step. An approval begins with the applicant's submission, which has the result `submitted`.
+ * Steps without a decision have `none`.
  */
 export const StepResult = { none: '', rejected: '0', passed: '1', submitted: '2' } as const
 export type StepResult = CodeOf<typeof StepResult>

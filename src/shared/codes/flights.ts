@@ -27,7 +27,7 @@ export type RechKind = keyof typeof RechType
 export const RechState = {
   sending: '18',
   notSent: '19',
-  /** A change waits for an approver. A refund needs no approval, and waits for the airline. */
+  /** A change waits for an approver, a refund for the airline. */
   open: '20',
   /** The airline is processing the change or refund. */
   accepted: '21',

@@ -45,6 +45,6 @@ export interface Repay {
 /** A loan that is repaid by a claim. */
 export interface LoanOffset {
   loanNo: string
-  /** the amount that the claim can offset: "1000.00". Amounts in other claims that wait for approval are subtracted. */
+  /** the amount of the loan that the claim can offset: "1000.00" */
   loanAmount: string
 }

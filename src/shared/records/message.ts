@@ -1,11 +1,9 @@
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
 
-/**
- * The application or order whose page opens when the user taps a message. A system message about claims without a
- * `bizNo` opens the list of consumption records.
- */
+/** The application or order whose page opens when the user taps a message. */
 export interface MessageSubject {
   subType: Subject
+  /** number of the application or order; "" in a message that opens the list of consumption records */
   bizNo: string
 }
 

@@ -37,9 +37,9 @@ export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amo
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
-/** The highest amounts that users can enter, in yuan. */
+/** The limits for amounts of money, in yuan. */
 export const maxMoney = {
-  /** for loans, matters and quotas; the forms refuse this amount itself too */
+  /** for loans, matters and quotas */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
   /** for consumption records and payments */

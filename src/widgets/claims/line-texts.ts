@@ -19,8 +19,7 @@ export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
 /**
  * Returns three props of the widget `list-check-item` for a record: `lineTexts(line, useShared().business)`.
  * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date
- * - `place`: the route of a journey or of local travel, such as 北京-上海, or the city of a hotel stay; `undefined` for
- *   other records, such as meals
+ * - `place`: the route, such as 北京-上海, or the city of a hotel stay; `undefined` for other records, such as meals
  * - `trip`: the picture for a hotel stay or for the direction of a journey; `undefined` for other records
  */
 export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
