@@ -62,7 +62,9 @@ test('restaurants without an ID are all listed, and a tap loads missing categori
     await route.fulfill({ response, json: body })
   })
   app.server.injectFault('codeQuery', { status: 503, times: 1 })
+  const failure = page.waitForResponse((response) => response.status() === 503)
   await page.goto(`${app.server.address}/?page=components/meal/main`)
+  await failure
   await top(page).locator('article').nth(9).waitFor()
   await top(page).getByLabel('商家名称或地址').fill('松间快餐')
   await page.keyboard.press('Enter')
