@@ -31,7 +31,8 @@ export interface Accounting {
 
 /**
  * Creates `world.accounting`: functions for the accounting values that users choose in forms, such as projects. `rows`
- * validates these values, and `typesFor` returns the types for which a form has a field. `Accounting` describes both.
+ * returns the chosen values, or throws if one isn't valid any more. `typesFor` returns the types for which a form has a
+ * field. `Accounting` describes both.
  */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>

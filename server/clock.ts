@@ -63,8 +63,8 @@ export interface Clock {
 }
 
 /**
- * Creates the server's clock, `world.clock`. By default it shows the real time; tests pass `now` to set the time.
- * `Clock` describes its functions.
+ * Creates the server's clock, `world.clock`, when the server starts. By default it shows the real time; tests pass
+ * `now` to set the time. `Clock` describes its functions.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

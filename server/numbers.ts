@@ -77,7 +77,7 @@ export interface Numbers {
 }
 
 /**
- * Creates `world.numbers`. It reserves application numbers for users, and checks them when a form is submitted. It also
+ * Creates `world.numbers`. It reserves application numbers for users, and accepts each number only once. It also
  * returns keys for all other new rows. `Numbers` describes its functions.
  */
 export function createNumbers(clock: Clock): Numbers {

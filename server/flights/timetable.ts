@@ -228,7 +228,7 @@ export const toChangeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
 /** Returns the departure time of a booked flight, such as "2024-05-01 08:30:00". */
 export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
   `${depDate} ${depTime.slice(0, 2)}:${depTime.slice(2)}:00`
-/** Returns whether a booked flight had departed at a time like "2024-05-01 08:30:00". */
+/** Returns whether a booked flight had departed by the time `at`, such as "2024-05-01 08:30:00". */
 export const hasDeparted = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
 
 /**

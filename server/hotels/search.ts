@@ -1,4 +1,4 @@
-// Searches for hotels, and the details of one hotel with its rooms, prices and pictures.
+// The search for hotels, and the details of one hotel: its rooms, prices and pictures.
 import { maxNights } from '../../src/rules/limits'
 import {
   AreaType,

@@ -95,7 +95,7 @@ function person(n: number): Employee {
   const director = directors.find(([, people]) => people.includes(n))?.[0] ?? 2
   const approves = directors.some(([head]) => head === n) || n === 2
   const digits = String(1000 + n)
-  // u-1009 has no optional data, such as a job title.
+  // u-1009 has only the required data: no job title, for example.
   const isEmpty = n === 9
   const [postName, level] = jobTitles[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female

@@ -38,7 +38,7 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
   }
 }
 
-/** Resolves as soon as the user isn't waiting for any code. Await it before less urgent downloads. */
+/** Resolves once no JavaScript is loading for which the user waits. Await it before less urgent downloads. */
 export const afterUrgentLoads = (): Promise<void> => idle
 
 /** Resolves after the next frame has been rendered. Await it before work that would delay that frame. */

@@ -21,11 +21,11 @@ export type Api = {
   /**
    * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
-   * If the server refuses the request or fails, a toast shows the server's message. In these cases the caller has to
-   * show a message:
+   * If the server refuses the request or fails, a toast shows the server's message. There is no toast in the following
+   * cases, so the caller has to show a message:
    * - There was no response (`RetCode.noResponse`), nothing was found (`RetCode.notFound`), or the user has to confirm
    *   the request first (`RetCode.needsConfirmation`).
-   * - The operation is declared with `show: 'check'`, such as `costCheck`: no toast shows the server's message.
+   * - The operation is declared with `show: 'check'`, such as `costCheck`.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -68,7 +68,7 @@ export type Api = {
 }
 
 /**
- * Creates the client with which one page sends requests to the server. Pages get this client from `useShared`. A
+ * Creates the `api` object with which one page sends requests to the server. Pages get this object from `useShared`. A
  * request that takes longer than `timeout` milliseconds resolves to a response with `RetCode.noResponse`.
  */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {

@@ -122,7 +122,7 @@ export const backgrounds = {
   headMv: '#0a76c6',
 }
 
-/** The colours of tabs at the foot of a page. */
+/** The colours of the tabs at the foot of the home page and of the older start page. */
 export const footTabs = {
   /** the title of the selected tab on the home page */
   mainOpen: '#004f94',

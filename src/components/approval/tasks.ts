@@ -180,8 +180,8 @@ export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
 
 /**
  * Returns the props that the cards of waiting tasks (`list-approval-child`) and of decided tasks (`list-approval-done`)
- * have in common, such as the picture and the applicant's name. The caller adds the others, such as the amount and the
- * date. For an unknown kind of task, the picture and the label are `undefined`.
+ * have in common: picture, label, applicant, and for flights the route (`start`, `end`). The caller adds the amount,
+ * the date, and the state or the countdown. For an unknown kind of task, the picture and the label are `undefined`.
  */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)

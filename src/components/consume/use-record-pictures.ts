@@ -14,7 +14,7 @@ import type { RecordForm } from './record-form'
  * - `retryInvoicePicture()` tries again if `addInvoicePicture` has failed, and otherwise does nothing. Call it before
  *   you save the record. If it resolves to false, the picture is still missing: tell the user.
  *
- * The pictures belong to the record once it is saved.
+ * These functions change only the form. The stored record changes when the user saves the form.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()

@@ -1,4 +1,4 @@
-// The texts about the stay of a hotel order.
+// The texts of a hotel order: its nights with their prices, its breakfasts and its cancellation rule.
 import type { Business, PriceLineRecord } from '@/shared'
 import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
 import { optionalText, yuan } from '@/shared/utils/amounts'

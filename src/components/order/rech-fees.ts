@@ -28,7 +28,7 @@ interface Fee {
   amount: number
 }
 
-/** The fee and the amount for each chosen ticket, by ticket number. */
+/** For each chosen ticket, by its number: the fee, and the amount that the user pays or gets back. */
 export type Fees = Record<string, Fee>
 
 type FeeRequest = RequestOf<'flyRechCount'>
@@ -81,11 +81,11 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `response` has the
- * amounts that the server returns for `flyRechCount`. Returns `undefined` if `response` lacks the fee or the amount.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` are
+ * those that the server returns for `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
  */
-export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
-  const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
+export function feeOf(kind: RechKind, amounts?: RechFees): Fee | undefined {
+  const { changeFee, payAmount, returnFee, returnAmount } = amounts ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
   return fee === undefined || amount === undefined ? undefined : { fee: Number(fee), amount: Number(amount) }
 }

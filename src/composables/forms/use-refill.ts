@@ -12,8 +12,8 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 
 /**
  * Returns a function for the button with which the user resubmits a rejected application: `await refill(no, from)`. It
- * loads the application with the number `no`, and opens its form with the data. `from` says where the button is:
- * "list", or "detail" for the application's own page.
+ * loads the application with the number `no`, and opens its form with the data. `from` is a parameter of the form: it
+ * says whether the button is in a "list", or on the application's own page ("detail").
  *
  * If the application can't be loaded, a toast shows why. The function resolves to
  * - false if the server has refused the request: the calling page is out of date, and has to reload;
@@ -47,7 +47,7 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
-    // `getFileData` returns the same application as `utils.read(key)`, but as JSON.
+    // If the user tapped a button in a list, the phone's native code provides the application, as JSON.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

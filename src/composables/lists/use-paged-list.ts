@@ -280,8 +280,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // If a page was loaded after the deletion, `total` is already without the deleted rows, but `state.rows` still
-      // has them. If `total` is then less than the number of rows, don't subtract the deleted rows twice.
+      // Subtract the deleted rows from `total`. If `total` is less than the number of rows, a page was loaded after the
+      // deletion, and `total` is already without them: then count the remaining rows instead.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

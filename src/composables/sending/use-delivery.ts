@@ -15,7 +15,7 @@ const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) 
 
 /**
  * Returns whether a form that the server doesn't have yet may still arrive there. That is possible for a minute, unless
- * there was a response or the phone was offline.
+ * `isAnswered` is set: there was a response, or the phone was offline.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -82,7 +82,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       const hasArrived = await isThere(sent)
       if (hasArrived) return { state: 'arrived', sent }
       if (hasArrived === false && !mayArrive(sent)) await forget(sent)
-      // Two pending forms always block the new form, even if one of them has the same text.
+      // If two forms are pending, the new form is blocked even if it equals one of them: the other one may still
+      // arrive.
       else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
       else pending = { state: hasArrived === undefined ? 'unknown' : 'missing', sent }
     }

@@ -35,7 +35,10 @@ const types = Object.values(InsuranceType).map((type) => ({
 
 const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** The caller's own labels for the price list of a refund, by type of insurance. */
+/**
+ * The caller's own labels for the price list of a refund, by type of insurance. Each type has two: for refunded
+ * policies and for those in force.
+ */
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
@@ -45,7 +48,7 @@ type RefundLabels = Partial<Record<string, LabelPair>>
  *   policies that are in force or refunded.
  * - `refundInsDetails`: the price lines of a refund, for the same policies. To replace their labels, pass
  *   `refundLabels`.
- * - `changeDetails`: the price lines of a ticket change. Refunded policies are left out.
+ * - `changeDetails`: the price lines of a ticket change, for all policies that weren't refunded
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
  * - `orderCount`: the total price of all policies in yuan, without those that couldn't be issued
  * - `changeCount`: the total of the price lines in `changeDetails`, in yuan

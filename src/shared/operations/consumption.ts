@@ -35,7 +35,7 @@ export const consumption = {
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /** Registers uploaded pictures as receipts. The request is the response of `fileUpload`, as a text or parsed. */
+  /** Registers uploaded pictures as receipts. Send the list that `fileUpload` has returned, as JSON text or parsed. */
   reimUpload: operation<
     UploadedFile[] | string,
     /** the new file ids, in the order of the request */

@@ -14,13 +14,13 @@ export interface Trip {
   startTime: string
   /** unused, always "" */
   endTime: string
-  /** area code of the city of departure */
+  /** the city of departure, by its administrative code (行政区划代码), such as 110100 */
   startCity: string
   startCityName: string
-  /** area code of the destination */
+  /** the administrative code of the destination */
   destCity: string
   destCityName: string
-  /** area code of the hotel's city */
+  /** the administrative code of the hotel's city */
   hotelCity: string
   hotelCityName: string
 }
