@@ -16,8 +16,8 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * Returns the accounting values that the user has chosen in a form, by their codes. Throws an error for the user if a
-   * value is unknown or no longer valid. Ignores "", the code of an empty field.
+   * Returns the accounting values with these `codes`, which the user has chosen in a form. Ignores "", the code of an
+   * empty field. Throws an error for the user if a value is unknown or no longer valid.
    *
    * Returns [] if the company uses no accounting values in forms of the kind `scene`.
    */

@@ -44,8 +44,8 @@ export interface Fault {
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
 /**
- * Operations that are allowed without a session. With `modifyPwd`, users also replace a forgotten password.
- * `modifyPwd` and `mobileModify` end the session, so a retry has no session.
+ * Operations that are allowed without a session. `modifyPwd` and `mobileModify` end the session, so a retry has none.
+ * `modifyPwd` also replaces a forgotten password.
  */
 const allowedWithoutSession: readonly OperationName[] = [
   'login',

@@ -14,8 +14,7 @@ export const journeys = defineHandlers(({ tables, clock }) => ({
     const flights = tables.flightOrders.flatMap((order) => {
       const { userId, status, orderNo } = order
       if (userId !== user.userId || !order.segment || !isActiveOrder(flightStates, status)) return []
-      // If some tickets were changed, the order has several flights. The card shows the earliest flight that isn't
-      // before today.
+      // An order has several flights if some tickets were changed. The card shows the earliest one from today on.
       const [segment] = currentTickets(tables, order)
         .map(({ segment }) => segment)
         .filter(({ depDate }) => depDate >= clock.today())

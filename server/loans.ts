@@ -42,7 +42,8 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
  * Returns the amount of a loan that a new claim can offset: the loan's balance, less the amounts in claims that wait
  * for their approval. Doesn't check whether the loan has been paid out.
  *
- * For a stored claim, first set its `amount` for this loan to 0: otherwise the claim's own amount is subtracted too.
+ * To recalculate a stored claim, first set the `amount` of this loan in the claim's `shares` to 0. Otherwise the old
+ * amount is subtracted too.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -277,8 +278,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // Without `loanApplyNo`, returns the user's loans in progress. The page of a loan sends the loan's number in
-    // `loanApplyNo`, and gets the other loans in progress of the loan's applicant.
+    // Returns the user's loans in progress. If the request has the number of a loan in `loanApplyNo`, returns the other
+    // loans in progress of that loan's applicant.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

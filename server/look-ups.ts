@@ -13,8 +13,8 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * `keysOf` returns the keys of a row, such as its number. The index stores these keys, so they must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // The index of each array of rows. When rows are deleted, the table gets a new array, and so a new index. `count` is
-  // the number of rows that the index contains so far.
+  // Each array of rows has its own index: when rows are deleted, the table gets a new array. `count` is the number of
+  // rows that the index contains so far.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]

@@ -11,7 +11,7 @@ export type OwnedMeal = MealOrder & { userId: string }
 const words = ['晨光', '南山', '青瓦', '小满', '松间']
 /** the kinds of restaurants, in the order of their category codes "01" to "05" */
 const kinds = ['中餐厅', '西餐厅', '日料店', '快餐店', '咖啡馆']
-/** the discounts of the restaurants, in turn: with 0.85 a guest pays 85% of the bill */
+/** the discounts of the first four restaurants, repeated for the next ones. With 0.85 a guest pays 85% of the bill. */
 const discounts = [0.85, 1, 0.66, 0.95]
 /** the number of restaurants by area code, 4 in all other cities */
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }

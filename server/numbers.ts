@@ -22,8 +22,8 @@ export function idempotent<RequestBody, Result>(
 ): (request: HandlerRequest<RequestBody>) => Promise<Result> {
   const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
   return (request) => {
-    // `request.user` would throw when the client retries a password change, because the change ends the session. Users
-    // who haven't signed in are identified by their mobile number.
+    // Don't read `request.user`: it throws when the client retries a password change, which has ended the session.
+    // Users who haven't signed in are identified by their mobile number.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
     // Store a hash, because the request may contain passwords. The hash includes the session's token: an equal request
     // from another session isn't a retry.
@@ -50,8 +50,8 @@ export function idempotent<RequestBody, Result>(
 
 /**
  * The `lifetime` for `idempotent` if users may send the same request twice on purpose, such as two equal payments. For
- * two seconds after the first response, an equal request counts as a retry. Later the handler runs again, so the client
- * must check whether the first request was processed before it retries.
+ * two seconds after the first response, an equal request counts as a retry. Later the handler runs again: before a late
+ * retry, the client must check whether the first request was processed.
  */
 export const retryWindow = 2000
 

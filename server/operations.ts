@@ -47,7 +47,7 @@ export type Handlers = {
 /**
  * Defines the handlers of one topic, by the names of their operations:
  * `defineHandlers((world) => ({ codeQueryAll: () => ok(codeTables) }))`. Add the result to `handlers` in handlers.ts.
- * Unknown operations, and operations without a handler, are type errors.
+ * An unknown operation is a type error here. An operation without a handler is a type error in handlers.ts.
  */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },

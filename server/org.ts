@@ -29,8 +29,8 @@ export interface Org {
    * Returns the id of the cost department that a form has sent (`deptId`), "" if the user has chosen none. Throws an
    * error for the user if their company has no such department.
    *
-   * Returns `stored` if the company's forms of the kind `scene` have no field for the department. `stored` is the
-   * department of the record that the user edits, by default "".
+   * If the company's forms of the kind `scene` have no department field, returns `stored`: the department that the
+   * edited record already has, by default "".
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }

@@ -46,8 +46,8 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
   }
 
   /**
-   * Returns the types of the user's identity documents, except the type of the document with the key `certificateNo`.
-   * For "", returns all types.
+   * Returns the types of the user's other identity documents, because each type can be used only once. `certificateNo`
+   * is the key of the document that the user edits, "" for a new one.
    */
   const takenTypes = (user: Employee, certificateNo: string) =>
     documentsOf(user)

@@ -103,8 +103,8 @@ export function requireBookable(people: Employee[], item: BookingItem, reason: s
 }
 
 /**
- * Reads a flight or hotel night from a request, for `verdict`. If `reimItem` is `CostKind.stay`, the result is a hotel
- * night. For any other code, or none, the result is a flight. Throws `badRequest` for an invalid `reimItem` or `price`.
+ * Reads a flight or hotel night from a request, for `verdict`. The result is a hotel night if `reimItem` is
+ * `CostKind.stay`, otherwise a flight. Throws `badRequest` for an unknown `reimItem` or an invalid `price`.
  *
  * The result has no `cityCode`: add the hotel's city if the request contains it.
  */

@@ -1,4 +1,4 @@
-// Runs `npm start`: builds the client, and serves it together with the sample API, in one process.
+// The script behind `npm start`: builds the client, and serves it together with the sample API, in one process.
 import process, { ppid as shell } from 'node:process'
 
 // Stopping `npm start` ends only npm's shell, the parent of this process. End this process too when the shell is gone.

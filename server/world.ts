@@ -16,7 +16,7 @@
 // 5. If it submits applications that need an approval, call `world.flow.register({ … })` beside the handlers, with a
 //    `WorkflowAdapter` (approvals/workflow.ts). The workflow finds the adapter by the application's number.
 //    Wrap the handler in `idempotent` (numbers.ts), so that a retry doesn't submit twice. Call `numbers.use(user, no)`
-//    after all other checks: after an error the form is sent again with the same number.
+//    after all other checks: if one of them fails, the user submits the corrected form with the same number.
 import { createAccounting, type Accounting } from './accounting'
 import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'

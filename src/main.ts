@@ -7,8 +7,8 @@ import { pictureSource } from './pictures'
 import { settings } from './settings'
 import { storageVersion, type PagePath } from './shared/tables'
 
-// Only the sign-in page belongs to this script, because it is needed at once. Import no other page here: the code of
-// the other pages is loaded later, while the user signs in or when they open a page.
+// Import only the sign-in page in this file, because it is needed at once. The code of the other pages is loaded later,
+// while the user signs in or when they open a page.
 const files = import.meta.glob<{ default: Component }>([
   './*.vue',
   './components/**/*.vue',

@@ -1,4 +1,4 @@
-// Approvers' tasks: their lists, counts and decisions. Also the history of each approval.
+// Lists and counts an approver's tasks, applies their decisions, and returns the history of an approval.
 import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
 import { parseMoment } from '../clock'

@@ -50,7 +50,7 @@ export interface SubmittedApplication {
 
 export interface Decision {
   passed: boolean
-  /** whether the application's last approver has made this decision */
+  /** whether this is the decision of the application's last approver */
   last: boolean
   by: Employee
   at: string
@@ -174,7 +174,7 @@ export interface Flow {
   requireReadable(user: Employee, no: string): void
   /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
   history(no: string): ApprovalHistoryRecord[]
-  /** Returns an approver's open or closed tasks, each with its approval. */
+  /** Returns an approver's open or closed tasks, each with the approval process that it belongs to. */
   tasks(userId: string, state: 'open' | 'closed'): AssignedTask[]
 }
 

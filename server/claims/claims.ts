@@ -83,7 +83,7 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // Approvers change allowances in an earlier request. If amounts still differ, the approver's page is outdated.
+      // The page saves changed allowances before it sends the decision. So if amounts differ, the page is outdated.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -359,7 +359,7 @@ export const claims = defineHandlers((world) => {
   }
 })
 
-/** The operations that calculate the travel allowances of a claim, and the one with which approvers change them. */
+/** The operations that calculate the travel allowances of a claim, and the one that changes them for an approver. */
 export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
   const { changedAllowances } = createClaims(world)

@@ -1,4 +1,4 @@
-// Consumption records. The owner can change a record, except its locked fields, until an active claim contains it.
+// Consumption records. The owner can change a record until an active claim contains it, except its locked fields.
 import { toFormValues, validateRecordFields } from '../../src/rules/claims/records'
 import { limits, maxPictures } from '../../src/rules/limits'
 import { assign } from '../../src/shared/assign'

@@ -39,8 +39,8 @@ const sellers: Record<string, [seller: string, goods: string]> = {
  * Creates the data of a simulated invoice for the company with the name `buyer`. `typed` has the fields that the user
  * has typed or scanned: `date` as "2024-05-01", and `amount` without tax. The result's `summaryAmount` includes 6% tax.
  *
- * The last parameter has the names of the seller and the goods. By default the last digit of the invoice's number
- * decides: a hotel for 1, a restaurant for 2, otherwise a stationery shop.
+ * `seller` and `goods` are names. By default they depend on the last digit of the invoice's number: 1 is a hotel, 2 a
+ * restaurant, and any other digit a stationery shop.
  */
 export function invoiceData(
   buyer: string,
@@ -76,8 +76,8 @@ const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 
 /**
- * Returns the consumption records that use a receipt, from an index. The index isn't updated when a record changes, so
- * pass a new copy of the records in each request: `{ lines: [...tables.lines] }`.
+ * Returns the consumption records that use a receipt. Pass a new copy of the records in each request,
+ * `{ lines: [...tables.lines] }`: the index of an older copy misses later changes to a record's receipts.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 const activeClaimsWithFile = (tables: Tables, fileId: string) =>
@@ -127,8 +127,8 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ignoredLineIds: st
 }
 
 /**
- * Gives a receipt to the colleague who has taken over its consumption record. If the receipt is also used in another
- * record of the giver or in an active claim, the colleague gets a copy.
+ * Gives a receipt to the colleague who has taken over its consumption record. The colleague gets a copy if `giver`
+ * still uses the receipt in another record, or if an active claim contains it.
  *
  * Before the call, make the colleague the record's owner (`applyBy`): otherwise the colleague always gets a copy. After
  * the call, store the returned receipt id in the record. An unknown `fileId` is returned unchanged.
@@ -256,7 +256,7 @@ export const invoices = defineHandlers((world) => {
       return response
     },
 
-    // The text of a QR code: "01,04,900000000001,00000082,100.00,20240501,123456". The amount is without tax.
+    // Checks the invoice in a QR code: "01,04,900000000001,00000082,100.00,20240501,123456". 100.00 is without tax.
     qrCodeQuery({ user, body }) {
       const [head, kind = '', code = '', no = '', amount = '', day = '', vcode = ''] = body
         .text('qrCode')

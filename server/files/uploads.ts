@@ -32,7 +32,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // Compare `resourcePath`, because the receipts of a rejected claim may have been deleted.
+      // Compare `resourcePath`, not `fileId`: the receipts of a rejected claim may be missing in `receipts`.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

@@ -223,7 +223,7 @@ export const flightRefunds = defineHandlers((world) => {
   }
 })
 
-/** The operations that return changes and refunds, their histories, and the rules for their fees. */
+/** The operations that return the details of a change or refund, its history, and the rules for fees. */
 export const flightRechs = defineHandlers((world) => {
   const { tables } = world
   const rechs = createRechs(world)

@@ -21,11 +21,11 @@ import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
 import { hasDeparted, type TimetableFlight } from './timetable'
 
-/** One ticket in a change or refund. */
+/** One ticket in a change or refund. The amounts are in yuan. */
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** the fare of the new flight, if there is one */
+  /** the fare of the new flight; missing in a refund, and in a quote without a new flight */
   newFare?: number
   fee: number
   /** the amount that a change costs, or that a refund pays back */
@@ -82,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the tickets of an order that weren't refunded, even if the order was cancelled. Each has the passenger's
- * `userId`, the current flight (`segment`), its `fare`, and whether the ticket was `changed` to this flight.
+ * Returns the tickets of an order, except refunded ones. Doesn't check whether the order was cancelled. Each ticket has
+ * the passenger's `userId`, the current flight (`segment`), its `fare`, and whether it was `changed` to this flight.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers

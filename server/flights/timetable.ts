@@ -66,7 +66,6 @@ export interface TimetableFlight {
   cabins: FlightCabin[]
 }
 
-/** A flight with one of its cabins. */
 export interface Seat {
   flight: TimetableFlight
   cabin: FlightCabin
@@ -145,7 +144,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   return { ext, from, to, times, meal: Boolean(departure.meal), cabins }
 }
 
-/** Returns all flights of a day from one city to another. 包头 (BAV) has no flights, to try the pages without any. */
+/** Returns all flights of a day from one city to another. 包头 (BAV) has none, to try the pages with an empty list. */
 function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []

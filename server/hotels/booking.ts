@@ -22,7 +22,7 @@ import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
-/** Returns `text` if it is a JSON object whose values are all strings, otherwise "". */
+/** Checks the notice on a rate plan. Returns `text` if it is a JSON object with only strings as values, else "". */
 function noticeOrEmpty(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)

@@ -43,7 +43,6 @@ export interface BookedStay extends Stay {
   acntDeptId: string
 }
 
-/** A rate plan with its room and hotel. */
 export interface Offer {
   hotel: StockHotel
   room: Room

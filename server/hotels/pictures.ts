@@ -70,7 +70,7 @@ const scenes: Record<string, (colours: Colours, variant: number) => string> = {
 
 /**
  * Returns a picture of a hotel as SVG text: "hotel-10101001-outside-7" is the drawing `outside` for the hotel 10101001.
- * The last number is ignored. Returns undefined if `scenes` has no such drawing.
+ * The last number, a picture size or a room, makes no difference. Returns undefined if `scenes` has no such drawing.
  */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []

@@ -21,11 +21,10 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the dates of the stay in a request. Throws an error for the user if a date is missing or invalid, or if the
- * stay begins in the past, has no night, or has more than `maxNights` nights.
+ * Returns the dates of the stay in a request. Throws `badRequest` if a date is missing or invalid.
  *
- * `code` replaces the error's code `refused`, except for missing and invalid dates. `noNightText` replaces the text for
- * a stay without a night.
+ * Throws an error for the user if the stay begins in the past, has no night, or has more than `maxNights` nights.
+ * `code` is the code of this error, by default `refused`. `noNightText` is its text for a stay without a night.
  */
 export function readStay(
   clock: Clock,

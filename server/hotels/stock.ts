@@ -122,7 +122,7 @@ const ordinaryRooms = (base: number) => [
   room(2, '商务大床房', '大床1.8米', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
 ]
 
-/** Returns the hotel number `i` of a city. The first hotel is number 1. */
+/** Returns the hotel with the number `i` in a city. The numbers start at 1. */
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
   const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
@@ -200,8 +200,8 @@ const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 
 export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
 /**
- * Returns the prices of one room for a stay of at least one night: of each night (`nightlyRates`), in total
- * (`totalRate`), and on average for a night (`averageRate`).
+ * Returns the prices of one room for a stay of at least one night: the price of each night (`nightlyRates`), the total
+ * (`totalRate`), and the average per night (`averageRate`).
  */
 export function ratesOf(plan: Plan, stay: Stay) {
   const breakfastCount = breakfastsOf(plan)

@@ -26,7 +26,7 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
 
 export const insurance = defineHandlers((world) => {
   const { tables, clock, later } = world
-  /** Returns the flight that a policy covers. If the ticket was changed, it is the new flight. */
+  /** Returns the flight that a policy covers: the new flight if the ticket was changed. */
   const flightOf = (policy: Policy): ChangedFlight | undefined =>
     currentTicket(tables, orderOf(tables, policy), insuredOf(tables, policy)).segment
   const toResponse = (policy: Policy): InsurancePolicy => {

@@ -23,7 +23,7 @@ export const productOf = (type: string) => insuranceProducts.find(({ id }) => id
 export const policiesPrice = (tables: Tables, orderNo: string) =>
   sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
 
-/** Sets the state of a passenger's policies to `to`. Policies whose state isn't one of `from` remain unchanged. */
+/** Moves a passenger's policies from one of the states `from` to the state `to`. Skips policies in other states. */
 export function movePolicies(
   tables: Tables,
   passengerId: string,

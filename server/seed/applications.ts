@@ -48,7 +48,7 @@ export function seedApproval(
   flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, furtherApprovers) })
   const isOpen = isOneOf(state, LoanState.open, LoanState.passedOn)
   const timeOf = (step: number) => clock.at(-days, `${11 + step}:20:00`)
-  // Approve all steps but the last. The director's step comes before those of `furtherApprovers`.
+  // `furtherApprovers` doesn't contain the director's step, so this loop approves all steps but the last.
   for (const step of furtherApprovers.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
   if (state === LoanState.voided) return flow.cancel(no, timeOf(0))
   const passed = !isRejected(state)

@@ -239,7 +239,7 @@ export function seedClaims(world: World): void {
   // The user has deleted the record XR1121 of the void claim R20240112.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
-  // Two repayments have generated numbers, such as P900012. Number them like the other sample repayments.
+  // Replace two generated repayment numbers, such as P900012, by numbers like those of the other sample repayments.
   const repayNos = { R20240109: 'P20240105', R20240110: 'P20240112' }
   for (const [reimNo, repayNo] of Object.entries(repayNos))
     tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo

@@ -126,12 +126,12 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // Refunds need no approval. Changes in the states `sending` and `notSent` haven't reached the approver.
+    // Refunds need no approval. Changes whose `first` state is `sending` haven't reached the approver.
     const needsApproval = kind === 'change' && first === RechState.open
     if (needsApproval) flow.start(rechNo, { at: rech.createAt })
     if (needsApproval && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // If an approver has decided, the state `next[0]` is already set: skip it.
+    // If the change needs an approval, skip `next[0]`: the approver's decision has already set this state.
     for (const [index, step] of (needsApproval ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)

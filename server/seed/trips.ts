@@ -164,8 +164,8 @@ export function seedTrips(world: World): void {
       ...fields,
     }
     tables.matters.push(matter)
-    // `seedApproval` reads the state as that of a loan, where the code of `cancelled` means `toPay`. So pass `voided`,
-    // which also stands for a withdrawn application.
+    // Pass `voided` for a cancelled application: `seedApproval` expects the state of a loan, where the code of
+    // `cancelled` means `toPay`.
     const state = seed.state === cancelled ? voided : seed.state
     seedApproval(world, matterNo, applyBy, { ...seed, state })
     matter.matterStatus = seed.state

@@ -1,5 +1,5 @@
-// Sends HTTP requests, without the browser's cache. Only uploads to the client's own origin include cookies. Responses
-// aren't parsed, and requests aren't retried.
+// Sends HTTP requests, without the browser's cache and without cookies. Uploads to the client's own origin do include
+// cookies, because `XMLHttpRequest` always sends them there. Responses aren't parsed, and requests aren't retried.
 import { simulated } from './sim'
 import { resolveInTurn } from './turns'
 import type { HttpRequest, HttpResponse } from './types'

@@ -66,7 +66,7 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // An element of the closed layer can't get the focus again: remember the element that had it before.
+        // The closed layer can't get the focus again: remember the element that had it before the layer opened.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -14,10 +14,7 @@ let idle = Promise.resolve()
 let setIdle = () => {}
 
 let loadErrorHandler = async () => {}
-/**
- * Sets the function that runs if code that the user is waiting for can't be loaded. `fetchNow` waits for this function
- * before it throws.
- */
+/** Sets the function that `fetchNow` runs if loading fails. `fetchNow` waits for this function before it throws. */
 export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
 
 /**
@@ -38,7 +35,7 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
   }
 }
 
-/** Resolves once no JavaScript is loading for which the user waits. Await it before less urgent downloads. */
+/** Resolves when no call of `fetchNow` is running. Await it before less urgent downloads. */
 export const afterUrgentLoads = (): Promise<void> => idle
 
 /** Resolves after the next frame has been rendered. Await it before work that would delay that frame. */

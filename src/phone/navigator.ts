@@ -17,7 +17,7 @@ interface RenderedPage {
 export const stack: PageInstance[] = []
 /** The pages that `phone.vue` renders, the top one last. An open page is added when the user first sees it. */
 export const renderedPages = shallowReactive<RenderedPage[]>([])
-/** The page that the user sees: the top page, without pages that are moving out. */
+/** The page that the user sees: the top page that isn't moving out. */
 export const visiblePage = computed(() => renderedPages.findLast((shown) => shown.movement !== 'leave')?.page)
 
 /** How long it takes a page to move in or out, in milliseconds. */
@@ -31,7 +31,7 @@ export const isMoving = (): boolean => performance.now() < movingUntil
 const home = (): PageInstance | undefined =>
   stack.findLast((page) => page.path === pageConfig.home) ?? stack[0]
 
-/** Returns the page on the stack that contains an embedded page. For a page on the stack, returns the page itself. */
+/** Returns the page on the stack that contains `page`, or `page` itself if it is on the stack. */
 export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
@@ -72,7 +72,7 @@ function openRequested(address: string, animated = false): void {
 /**
  * Opens a page on top of the stack and returns it. `address` is a path, with or without parameters, such as
  * "components/main/search?type=travel", or a full `file:` address. If there is no such page, a notice is shown in its
- * place. Opening the sign-in page closes all other pages. Pages call `phone.navigator.push` instead.
+ * place. Opening the sign-in page closes all other pages. In pages, call `phone.navigator.push` instead.
  */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
@@ -80,7 +80,7 @@ export function openPage(address: string, animated = true): PageInstance {
   stack.push(page)
   if (page.path === pageConfig.signIn) {
     if (requestedPage && requestedPage.life !== 'closed') waitingAddress = requestedPage.address
-    // Another user may sign in now, who must not see the last user's pages.
+    // Close the last user's pages: another user may sign in now.
     closePages(pagesBelow, false)
   }
   const isAnimated = animated && movingTime > 0 && renderedPages.length > 0

@@ -5,8 +5,8 @@ export interface PageConfig {
   /** the path of the sign-in page, such as "login-mv" */
   signIn: string
   /**
-   * the address of the sign-in page after a change in another window: `out` if the user has signed out there, `in` if
-   * another user has signed in there
+   * the address of the sign-in page that opens when another window has ended the session: `out` if the user has signed
+   * out there, `in` if another user has signed in
    */
   ended: Record<'out' | 'in', string>
   /** the path of the home page, such as "components/main/main-mv" */

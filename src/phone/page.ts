@@ -98,8 +98,8 @@ export function endPage(page: PageInstance): void {
 }
 
 /**
- * Call it when a widget is removed. For a page, call `endPage` instead. Ends the timers, listeners and channels that
- * the widget has started. The widget can't start new ones after that.
+ * Ends the timers, listeners and channels of a widget that is removed. The widget can't start new ones after that. For
+ * a page, call `endPage`.
  */
 export function endOwner(owner: Owner): void {
   owner.hasEnded = true

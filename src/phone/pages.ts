@@ -52,7 +52,6 @@ export async function prefetchPage(path: string): Promise<Component> {
 /**
  * Loads the code of a page that the user is waiting for, and resolves to its component. Prefetching pauses meanwhile.
  *
- * Throws if loading fails twice. If the server then has a newer release, the user is asked to reload the client before
- * the function throws.
+ * Throws if two attempts fail. Before that, asks the user to reload the client if the server has a newer release.
  */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

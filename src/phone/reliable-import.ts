@@ -92,8 +92,8 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when the user has waited too long for some code: its request may hang. The next call of `retryStalled` then
- * sends a second request for each file that is still loading, unless the code has arrived meanwhile.
+ * Call it when code takes too long to load, because a request may hang. The next call of `retryStalled` then sends a
+ * second request for each file that is still loading, unless the code has arrived meanwhile.
  *
  * `loading` must resolve to true when the code has loaded, or to false if that fails.
  */
@@ -103,8 +103,8 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * Call it before loading code that the user is waiting for. After a call of `markStalled`, requests may hang: this
- * function then sends a second request for each file that is still loading. Otherwise it does nothing.
+ * Sends a second request for each file that is still loading, but only if `markStalled` has reported that a request may
+ * hang. Call it before loading code that the user is waiting for.
  */
 export function retryStalled(): void {
   if (!isStalled) return

@@ -15,7 +15,7 @@ export const sessionKey = 'token'
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/** the session token that this window has read last, and the text that identifies its last user (see `ownerKey`) */
+/** `token` is the session token that this window has read last. `owner` identifies the last user of this window. */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {
@@ -41,7 +41,7 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // Callers keep the session token only if another user has just signed in. Identify this user by a new random text.
+    // The session token is kept only if another user has just signed in. Store a new random text for this user.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })

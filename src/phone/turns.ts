@@ -17,7 +17,7 @@ const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // Don't wait for `endChannel` to call `endTurn`: that may happen only after the next turn.
+  // Call `endTurn` here too: the message on `endChannel` may arrive only after the next turn.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)

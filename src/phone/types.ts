@@ -26,16 +26,16 @@ export interface Environment {
 export interface Navigator {
   /**
    * Opens a page on top of the page stack. `address` is a path with parameters, such as
-   * "components/main/search?type=travel", or a full address. The page slides in unless `animated` is "false". `push`
-   * has no effect.
+   * "components/main/search?type=travel", or a full address. The page slides in unless `animated` is "false". The
+   * option `push` has no effect.
    */
   push(options: { address: string; animated?: string; push?: string }): void
   /**
    * Closes the calling page. Pages on top of it stay open. An embedded page closes together with its host. A second
-   * call does nothing. `address` has no effect.
+   * call does nothing. The option `address` has no effect.
    */
   pop(options?: { animated?: string; address?: string }): void
-  /** Closes the calling page. `pop` has the same effect. */
+  /** Does the same as `pop`. */
   close(options?: { animated?: string }): void
   /**
    * Closes all pages above home, except pages that were opened in the current turn. So a page can first open the next
@@ -50,7 +50,7 @@ export interface Navigator {
 }
 
 export interface Storage {
-  /** Resolves to the text that is stored under `key`, which may be "". The `result` is "failed" if there is none. */
+  /** Resolves to the text stored under `key`, even if it is "". The `result` is "failed" if there is none. */
   read(key: string): Promise<NativeResult<string>>
   /**
    * Stores `value` as text: convert objects to JSON first. If `value` is null or undefined, the stored text doesn't
@@ -62,8 +62,8 @@ export interface Storage {
   /**
    * Removes all stored texts except those under `keys`.
    *
-   * Keep `token` only when another user has just signed in, and then overwrite it with the new session token.
-   * Removing `token` would tell other windows that the session has ended.
+   * When another user has just signed in, keep `token` and then overwrite it with the new session token: removing it
+   * would tell other windows that the session has ended. Don't keep `token` at any other time.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }

@@ -439,7 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** Pictures with a description (`shows`), which `tests/picture-sheet.ts` prints below the picture. */
+/** More pictures, each with a description (`shows`) that `tests/picture-sheet.ts` prints below it. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',

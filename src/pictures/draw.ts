@@ -1,5 +1,4 @@
-// The parts of all pictures: a few colours, and functions that return SVG elements. `iconSvg` is the SVG text of an
-// icon, as `lucide-static` exports it.
+// The parts of all pictures: a few colours, and functions that return SVG elements.
 import { colours } from '../phone/colours'
 
 export const { blue, ink, grey, pale, slate, red, orange, green, white } = colours

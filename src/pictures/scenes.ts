@@ -45,7 +45,7 @@ const houses = (factor: number): Area[] => skyline.map(([width, height]) => [wid
 
 /**
  * Returns SVG elements: a row of houses, which begins at `x`. `base` is the `y` of the ground. `row` has the width and
- * height of each house. `light` adds lit windows in this colour.
+ * height of each house. `light` is the colour of the windows; without it, the houses have none.
  */
 function town(x: number, base: number, row: Area[], colour: string, opacity = 1, light?: string): string {
   let left = x

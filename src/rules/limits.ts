@@ -4,8 +4,8 @@
 export { maxMoney } from '../shared/utils/amounts'
 
 /**
- * How many pictures a consumption record or one upload can have. A claim can have more, because users can also add
- * stored pictures to it.
+ * How many pictures a consumption record can have, and how many can be uploaded at once. A claim can have more, because
+ * users can also add stored pictures to it.
  */
 export const maxPictures = 20
 /** how many contacts one request can add */

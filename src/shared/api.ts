@@ -173,10 +173,7 @@ function query(text: string): string {
 
 type Plain = string | number | boolean
 
-/**
- * Returns a boolean, which the server may have sent as 1 or 0, or as a text such as "true". Undefined for any other
- * value.
- */
+/** Converts a value to a boolean. Servers also send 1, 0 and texts such as "true". Undefined for any other value. */
 const parseBoolean = (value: Plain) =>
   /^(1|true)$/i.test(String(value)) || (/^(0|false)$/i.test(String(value)) ? false : undefined)
 
@@ -184,8 +181,8 @@ const parseBoolean = (value: Plain) =>
 const amountForm = /^(?:[-+]?[￥¥]?|[￥¥][-+])(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d+)?$/
 
 /**
- * Returns a number, which the server may have sent as a text: "￥1,340.00" gives 1340. Undefined for a text such as
- * "--", because pages can't calculate with it.
+ * Converts a value to a number: "￥1,340.00" gives 1340. Undefined for a text such as "--", because pages can't
+ * calculate with it.
  */
 function parseNumber(value: Plain): number | undefined {
   const text = typeof value === 'string' ? value.trim() : String(Number(value))

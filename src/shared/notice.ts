@@ -17,8 +17,8 @@ const refundLabels = {
 } as const
 
 /**
- * Returns older versions of `utils`, `api` and `business`, for the dialog `over-stand-dialog1` only: call `useShared`
- * everywhere else. The older versions lack some functions, and some functions of `business` return other results.
+ * Returns the older versions of `utils`, `api` and `business` that the dialog `over-stand-dialog1` uses. They lack some
+ * functions, and some functions of `business` return other results. Call `useShared` everywhere else.
  *
  * Call this function as `usePhone().perPage(createNoticeShared)`: each page then creates the three objects only once.
  */

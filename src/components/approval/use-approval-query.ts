@@ -5,9 +5,8 @@ import { assign } from '@/shared/assign'
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
 /**
- * For a list of tasks on the page `approval-main`: returns a reactive object with the sorting and the filter that the
- * user has chosen on this page. Add the object's fields to each request of the list. Until the user changes them, the
- * newest tasks come first, and there is no filter.
+ * Returns the sorting and the filter that the user has chosen on the page `approval-main`, as a reactive object. Add
+ * its fields to each request for a list of tasks. By default, the newest tasks come first, and there is no filter.
  *
  * `reload` runs after each change, and has to load the list. Its argument is the cause:
  * - 'sort': the user has changed the sorting.

@@ -100,9 +100,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind in a record's form. Clears the dates, the kind and the tax of the invoice, and the details that
- * only the old kind has, such as the flight number. Keeps everything else. Does nothing if `reimItem` is the present
- * kind.
+ * Changes the cost kind in a record's form. Clears the dates, the flight, the type of insurance, the organisation
+ * visited, and the invoice's kind and tax. Clears `tripDir` only if the new kind lacks this field. Keeps everything
+ * else. Does nothing if `reimItem` is the present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -123,8 +123,8 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error in the form's
- * accounting information, if there is one: `validateRecord(form, accounting.validate())`, see `useAccounting`.
+ * Returns the first validation error of a record's form, or `undefined`. `accounting` is the validation error of the
+ * accounting information, which `validate()` of `useAccounting` returns.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')

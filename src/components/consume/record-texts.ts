@@ -23,8 +23,8 @@ interface RecordText {
  * Returns the rows that the page `consume-detail` shows for a record, each with its `label` and `value`. The rows
  * depend on the cost kind and the kind of invoice. If `value` is `""`, show the row's `prompt`, such as 请选择日期.
  *
- * `code` has the company's code tables. Before they have loaded, pass `undefined`: rows with the name of a code then
- * have their `prompt`, even if the record has the code.
+ * `code` has the company's code tables, `undefined` until they have loaded. Until then, rows that need them, such as
+ * the cost kind, have an empty `value` and a `prompt`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line

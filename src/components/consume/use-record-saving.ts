@@ -73,11 +73,11 @@ export function useRecordSaving(lineId: string) {
         listBefore && rowsOf(listBefore),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without `oldRows`, a record with the same content may be the new one or an older one, so the outcome is unknown
-      // (undefined). If no record has this content, the new one isn't there ([]).
+      // Without `oldRows`, a matching record may be the new one or an older one: return undefined, for an unknown
+      // outcome. If no record matches, the new one isn't in the list: return [].
       if (!oldRows) return newestRows?.some((line) => matches(line, record)) ? undefined : newestRows && []
-      // The newest records come first, so only the records above the first old one are new. `oldRows` has only ten of
-      // the old records.
+      // The newest records come first: return those above the first old one. Those below it are old too, even if they
+      // aren't among the ten in `oldRows`.
       const end = newestRows?.findIndex(({ lineId }) => oldRows.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? newestRows : newestRows?.slice(0, end)
     },
@@ -86,9 +86,9 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Runs if an earlier try may have saved the record. If one of the user's newest records has the content of that
-     * try, asks whether to save another one. Otherwise nothing is sent, because the earlier request may still arrive,
-     * and the user reads `unknownOutcome`.
+     * Runs if an earlier try may have saved the record. If one of the user's newest records matches `earlier`, the form
+     * of that try, asks the user whether to save another record. Otherwise resolves to undefined, so that nothing is
+     * sent: the earlier request may still arrive.
      */
     async decide(earlier, isSame) {
       // If `listBefore` has loaded, the function `rows` above finds the new record: don't ask the user.

@@ -164,8 +164,8 @@ export const claimSnapshot = (
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, the
- * consumers of the removed records are also removed from `companions`.
+ * Removes the records with these ids from the claim, and ignores ids of other records. `companions` stays the same,
+ * unless no record is left: then the consumers of the removed records are removed from it.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)

@@ -26,7 +26,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // The client doesn't use the response: the list below shows whether the company has natures.
+    // The client doesn't use this response, but a company's server may rely on the request.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

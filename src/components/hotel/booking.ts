@@ -33,8 +33,8 @@ type Stay = Record<'arrivalDate' | 'departureDate', string>
 
 /**
  * Returns the summary of a stay: texts about the hotel, the dates, the room and the rate plan, and the room's picture.
- * `stay` has the dates as yyyy-MM-dd. Two fields of `StaySummary` are missing, and the booking form adds them: the
- * number of rooms, and whether a guarantee is needed.
+ * `stay` has the dates as yyyy-MM-dd. The booking form adds the remaining fields of `StaySummary`: the number of rooms,
+ * and whether a guarantee is needed.
  */
 export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
@@ -54,12 +54,12 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 }
 
 /**
- * Returns the hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. If the guests
- * arrive today, the choices may begin later: at 15:30, the first choice is 19:00.
+ * Returns the hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. For an arrival
+ * today, the first choice is at least four hours after the current hour: 19:00 at 15:30.
  *
  * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` is
- * the result of `guaranteeAmount`. Hours that require a guarantee show this amount: 担保金:388元. If only the number of
- * rooms decides whether a guarantee is needed, no hour shows the amount.
+ * the result of `guaranteeAmount`. Hours that require a guarantee show this amount: 担保金:388元. No hour shows it if
+ * the guarantee depends only on the number of rooms.
  */
 export function arrivalChoices(
   arrivalDate: string,

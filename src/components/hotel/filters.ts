@@ -18,7 +18,7 @@ type Conditions = Pick<
 export interface AppliedFilters extends Conditions {
   /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
   dis?: number
-  /** true requests only hotels within 20 km of the phone, unless the user has chosen another distance (`dis`) */
+  /** whether the list is limited to hotels within 20 km of the phone. A distance in `dis` replaces this limit. */
   isAround: boolean
 }
 export const initialFilters: AppliedFilters = { isAround: true }

@@ -104,8 +104,8 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
  * booking can be cancelled. `hotel` has the cancellation rules, and `arrival` is the first day of the stay, yyyy-MM-dd.
  * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
  *
- * Some plans need a guarantee only at certain arrival times or for certain numbers of rooms. `isGuaranteed` says
- * whether this booking needs the guarantee. If false, the text is 免费取消.
+ * Some plans need a guarantee only at certain arrival times or for certain numbers of rooms. For these plans,
+ * `isGuaranteed` says whether this booking needs one. Without a guarantee, the cancellation is free (免费取消).
  */
 export function planView(
   plan: PricedPlan,

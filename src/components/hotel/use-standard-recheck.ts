@@ -19,10 +19,9 @@ interface Offer {
  * Updates their verdicts, and blocks the page meanwhile. The first check is made by the page on which the user picks
  * the guests. `offer` returns the price and the city; undefined until they have loaded.
  *
- * Returns a function `hasVerdicts`. Call it when the user submits the form:
- * `findBlocker({ waits: [hasVerdicts()], … })`, see `useSubmitBlockers`. `hasVerdicts` waits for the check, and repeats
- * the check if it has failed. After a second failure, `findBlocker` asks the user whether to submit the booking with
- * the old verdicts.
+ * Returns the function `hasVerdicts`, which waits for the check, and repeats it if it has failed. When the user submits
+ * the form, call `findBlocker({ waits: [hasVerdicts()], … })`, see `useSubmitBlockers`. If the check fails again,
+ * `findBlocker` asks the user whether to submit the booking with the old verdicts.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

@@ -24,7 +24,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // If several cities match, the home page shows the last one. `cityAt` returns the first, so reverse the list.
+    // Reverse the list: `cityAt` returns the first city that matches, but the home page shows the last one.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

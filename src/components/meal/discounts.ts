@@ -1,4 +1,4 @@
-// The discounts of shops, and the amounts to pay with them.
+// Functions for the discounts of shops: their labels, and the amounts to pay.
 
 /**
  * Returns the share of the bill that is paid at a shop: 0.85 for 15% off. `rate` is the shop's `discount` or

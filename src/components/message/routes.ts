@@ -57,6 +57,6 @@ export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefi
   const { subType, bizNo } = pushMsgExtAttr
   const byKind: Partial<Record<MessageKind, Route>> | undefined = routes.get(subType)
   if (bizNo) return byKind?.[bizType]?.(bizNo)
-  // Without a `bizNo`, a system message about claims says that consumption records are incomplete: open their list.
+  // A system message about claims that has no `bizNo` reports incomplete consumption records: open their list.
   return subType === Subject.claim && bizType === system ? ['components/consume/consume-list', {}] : undefined
 }

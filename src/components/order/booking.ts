@@ -53,8 +53,8 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the flight and cabin that the user is booking, with the new prices from a `flightCabinSearch` response (the
- * second parameter). The insurance that the user has chosen stays selected.
+ * Returns the flight and cabin that the user is booking, with their current prices. The second parameter is the `data`
+ * of a response to `flightCabinSearch`. The insurance that the user has chosen stays selected.
  *
  * Returns `undefined` if the cabin is sold out. A cabin with several prices counts as sold out if the price that the
  * user has chosen is gone.

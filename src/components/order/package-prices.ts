@@ -30,7 +30,7 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the prices of tickets for a page about their change, as texts such as ￥1920:
+ * Returns the prices of tickets before and after a change, as texts such as ￥1920:
  * - `before` and `after`: the price lines for fares, taxes and insurance (`lines`), and their `total`
  * - `fee`: the fee for the change, which isn't part of the totals
  *

@@ -12,7 +12,7 @@ function validateChange(ticket: Partial<Ticket>): string | undefined {
 
 const seatFields = ['flightId', 'depDate', 'depTime', 'arrTime', 'seatClass'] as const
 
-/** Returns whether both tickets are as they were booked, or both were changed to the same flight and cabin. */
+/** Returns true if neither ticket was changed, or if both were changed to the same flight and cabin. */
 function areAlike(one: Partial<Ticket>, other: Partial<Ticket>): boolean {
   const [first, second] = [completedChange(one)?.flightInfo, completedChange(other)?.flightInfo]
   if (!first || !second) return first === second
@@ -26,8 +26,7 @@ function validateRefund(
 ): string | undefined {
   const { refund, change } = currentRechs(ticket)
   const flight = completedChange(ticket)?.flightInfo
-  // This checks only the new flight of a changed ticket, and only its date: a flight that has departed earlier today
-  // passes.
+  // Only a changed ticket has a `flight` here. Its time isn't checked: a flight that departed earlier today passes.
   if (flight && flight.depDate < today) return '航班已起飞，不能退款'
   if (isRechUnderWay(change?.changeState)) return '改签受理中，不能退款'
   if (refund) return isRechUnderWay(refund.refundState) ? '退款受理中' : '每位乘客只能退款一次'

@@ -28,7 +28,7 @@ interface Fee {
   amount: number
 }
 
-/** For each chosen ticket, by its number: the fee, and the amount that the user pays or gets back. */
+/** The fees of the chosen tickets, by ticket number. */
 export type Fees = Record<string, Fee>
 
 type FeeRequest = RequestOf<'flyRechCount'>
@@ -81,8 +81,8 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` are
- * those that the server returns for `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` is the
+ * server's response to `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
  */
 export function feeOf(kind: RechKind, amounts?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = amounts ?? {}
@@ -207,8 +207,8 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The refund for the insurance. Fees and refunds add up to the price of the tickets plus this refund, so subtract the
-  // price. After the departure, insurance isn't refunded: the result is 0.
+  // `premium` is the refund for the insurance. It is included in each `amount`: ticket price + insurance - fee. After
+  // the departure, insurance isn't refunded, and `premium` is 0.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

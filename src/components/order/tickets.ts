@@ -56,12 +56,11 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the order's page offers a `refund` and a `change` of tickets:
- * - Both are false before the tickets are issued, after the order has ended, and if a refund of every ticket is in
- *   progress or done.
- * - `change` is also false if every ticket has a change that is in progress or done, and none has such a refund.
+ * Returns whether the order's page shows the buttons for a `refund` and a `change` of tickets:
+ * - `refund`: true if the tickets are issued, the order hasn't ended, and at least one ticket has no refund yet.
+ * - `change`: true if `refund` is true, and at least one ticket has no change yet, or has a refund.
  *
- * A refund or change that hasn't been sent yet doesn't count as in progress.
+ * Failed and rejected ones don't count. A refund or change that hasn't been sent yet doesn't hide its own button.
  */
 export function availableActions({
   status,
@@ -72,8 +71,7 @@ export function availableActions({
     states.length > 0 && states.every((state) => state && state !== RechState.sending)
   const refund =
     !!flightStates[status]?.isTicketed && !areAll(rechs.map((ticket) => ticket.refund?.refundState))
-  // `change` stays true if some tickets have a refund and all others a change. The form `fly-change` then says why
-  // no ticket can be changed.
+  // A ticket with a refund can't be changed either. Show the button anyway: the form `fly-change` says why.
   const changes = rechs.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
   return { refund, change: refund && !areAll(changes) }
 }

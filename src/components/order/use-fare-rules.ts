@@ -3,8 +3,8 @@ import { RulesOf } from '@/shared/codes/pages'
 import type { FareRules } from '@/shared/records/flight'
 
 /**
- * Returns a function that opens the page with the change and refund rules of a fare. Pass a cabin or an order's flight
- * to this function: both have these rules in `changeRule` and `returnRule`.
+ * Returns a function that opens the page with the change and refund rules of a fare. Its argument is a cabin or an
+ * order's flight: both have these rules in `changeRule` and `returnRule`.
  */
 export function useFareRules() {
   const { utils } = useShared()

@@ -5,8 +5,8 @@ import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * Loads the insurance policies of all `tickets`, and loads them again when the tickets change. Returns a ref with all
- * policies in one list. It is `undefined` until the policies of all tickets have loaded, and if there are no tickets.
+ * Loads the insurance policies of all `tickets`, and reloads them when `tickets` returns other ones. Returns a ref with
+ * all policies in one list. It is `undefined` until all of them have loaded, and if there are no tickets.
  *
  * No error is shown. If the server fails or doesn't respond, the requests are repeated automatically. If the server
  * refuses the request for one ticket, the ref stays `undefined`. Set `allowMissing` to get the policies of the other

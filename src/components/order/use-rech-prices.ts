@@ -15,9 +15,9 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
  * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
  * - `clear()` removes the fees. Call it when the form has deselected all passengers after a submission: without
  *   passengers, `initPersonPrice` may show an error.
- * - `ensureFeesSeen()` loads the fees if they are missing. Submit the application only if it resolves to true. If it
- *   resolves to false, a toast has told the user that the fees couldn't be loaded, or to check the new fees of a refund
- *   and submit again. For a change, show the fees in a dialog before you submit.
+ * - `ensureFeesSeen()` loads the fees if they are missing. Submit the application only if it resolves to true.
+ *   Otherwise a toast says why: the fees couldn't be loaded, or the user has to check the new fees of a refund first.
+ *   For a change, show the fees in a dialog before you submit.
  *
  * Refs, all `undefined` until `initPersonPrice` or `clear` has been called:
  * - `priced`: `{ query, fees }`, from which the caller builds the application. `query` is the last result of

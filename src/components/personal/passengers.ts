@@ -48,8 +48,8 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns which of a person's identity documents was chosen for their passenger record, the second parameter: 0 for the
- * main document, 1 for the second one. Returns 0 if the record has neither.
+ * Returns which of a person's identity documents a passenger record contains: 0 for the main document, 1 for the second
+ * one. Returns 0 if the record has neither.
  */
 export function chosenDocument(
   person: BookablePerson,

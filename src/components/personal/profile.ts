@@ -80,9 +80,9 @@ export function validateProfile(
 }
 
 /**
- * Returns a copy of the profile with the birthday, such as "1990-05-01", and the sex that the number of the identity
- * card contains. Call `validateProfile` first: an invalid number gives a wrong birthday. If the main document isn't an
- * identity card, returns the profile unchanged.
+ * Reads the birthday (yyyy-MM-dd) and the sex from the number of the identity card. Returns a copy of the profile with
+ * both. Call `validateProfile` first: an invalid number gives a wrong birthday. If the main document isn't an identity
+ * card, returns the profile unchanged.
  */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile

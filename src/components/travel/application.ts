@@ -14,9 +14,9 @@ interface Application {
 }
 
 /**
- * Returns the first validation error of the form for a trip application, or `undefined` if the form is valid. The
- * purpose and at least one journey are required, the amount if the user wants a loan, and the department if the company
- * requires one. The journeys themselves aren't validated: their editor, the page `add-trip`, has done that.
+ * Returns the first validation error of the form for a trip application, or `undefined` if the form is valid. A purpose
+ * and at least one journey are required. If the user wants a loan, its amount is required. If the company requires a
+ * department, the user must have chosen one. The page `add-trip` has validated the journeys themselves.
  */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application

@@ -52,8 +52,8 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  * - `mark(person)`: returns the picture for a person's row, with or without a tick.
  * - `onItemClick(person)`: chooses the person, or removes them if their row has a tick. Call it when the user taps the
  *   row. If users can't choose themselves, a tap on their own row only shows a toast.
- * - `hideTicks()`: call it when people have loaded from the server. If users can't choose themselves, it hides the
- *   user's own tick. If the form is a consumption record opened from a claim, it hides all ticks. The people stay
+ * - `hideTicks()`: call it when people have loaded from the server. It hides the user's own tick if users can't choose
+ *   themselves, and all ticks if the form is a consumption record opened from a claim. People without a tick stay
  *   chosen.
  * - `showTicks()`: shows the hidden ticks again. Call it when the list shows more people without a new request.
  */

@@ -4,13 +4,12 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * For the detail page of a loan, claim or trip application. Reads from the page parameters which application the page
- * shows, and to whom. Returns
+ * Reads the page params of the detail page for a loan, claim or trip application. Returns
  * - `no`: the application's number.
- * - `isOwn`: true if the page shows the application as its applicant sees it.
+ * - `isOwn`: true if the applicant has opened the page.
  * - `isApprover`: true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`.
- * - `isMessage`: true if the page is read-only. Then don't offer to withdraw or resubmit the application, even if
- *   `isOwn` is true.
+ * - `isMessage`: true if the page was opened from a message. It is read-only then: don't offer to withdraw or resubmit
+ *   the application, even if `isOwn` is true.
  * - `onBack()`: closes the page. Call it instead of `utils.pop`: on iPhones, the form and its result page may still be
  *   open below this page, and `onBack` closes them too.
  *

@@ -7,8 +7,8 @@ import type { CodeIn } from '@/shared/records/shared'
 
 /**
  * Returns a ref with the company's code tables, which contain the names of codes: `AIRLINES.XA` is 东晨. The home page
- * loads the tables and stores them on the phone. The ref is undefined until they have been read from there, which takes
- * longer right after the first sign-in. When newer tables are stored, the ref is updated.
+ * loads the tables and stores them on the phone. The ref is undefined until the stored tables have been read. Right
+ * after the first sign-in, none are stored yet. When newer tables are stored, the ref is updated.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
@@ -37,7 +37,7 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Resolves to the code tables as soon as its own request or the home page has stored them. */
+  /** Requests the code tables and resolves to them, or to those that the home page stores in the meantime. */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

@@ -43,7 +43,7 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
  * `showError(response)`. The toast has the server's message. Without a message it has 暂无数据 if the server found no
  * data, or 无法连接服务器，请稍后重试 if there was no response.
  *
- * Pass it the response to `api.request`. This request shows some errors itself, but the user sees each error only once.
+ * Pass it the response to `api.request`, which shows some errors itself: the user still sees each error only once.
  * If the session has ended, the function shows nothing, because the client asks the user to sign in again.
  */
 export function useErrorToast() {

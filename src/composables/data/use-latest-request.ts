@@ -1,8 +1,8 @@
 /**
  * Returns a function that waits for a response and passes it to a callback:
  * `await latest(api.request(…), (response) => …)`. If `latest` is called again before the response arrives, the
- * callback doesn't run. Use it for requests that replace each other, such as those for the prices of different days: a
- * late response can't overwrite newer data then.
+ * callback of the earlier call doesn't run. So a late response can't overwrite newer data, for example if the user
+ * quickly selects one day after another in a list of prices.
  *
  * The callback also gets the response to a failed request. Create one `latest` for all requests that fill the same part
  * of the page.

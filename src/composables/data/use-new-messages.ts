@@ -4,10 +4,7 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/**
- * The keys with which the phone counts notifications, see `native.activity.setMsg`: those about new approval work, and
- * those about new messages.
- */
+/** The phone's counters of notifications: about new approval work, and about new messages. */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**

@@ -13,7 +13,7 @@ export interface PageData<T> {
   load: () => Promise<void>
 }
 
-/** The API functions with which a page loads its data, see `usePageData`. */
+/** The `api` that `usePageData` passes to `fetchData`. It collects the errors of the requests for `loadError`. */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**

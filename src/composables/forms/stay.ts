@@ -11,8 +11,8 @@ export interface Stay {
 /**
  * Validates the hotel stay that the user has picked in the calendar, and returns it as `stay`.
  *
- * If the picked `end` isn't after `start`, the result has an `error` for the user, and `stay` gets another `end`: that
- * of `former`, the previous selection, or the day after `start` if `former` ends too early.
+ * If the picked `end` isn't after `start`, the result has an `error` for the user, and `stay` gets the `end` of the
+ * previous stay, `former`. If this `end` isn't after `start` either, `stay` ends on the day after `start`.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -169,7 +169,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the text style of the values in `saved` */
+  /** the text style of saved values: `presetStyle` if they are only a proposal */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -204,7 +204,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // If the rows have changed while the picker was open, use the first row of this `type`.
+    // Use the row at `index`. If the rows have changed while the picker was open, use the first row of this `type`.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)

@@ -8,7 +8,8 @@ import { useShared } from '@/shared'
  * scanner, no page opens.
  *
  * From the invoice's page, the user can create a consumption record. When this record is saved, the list of records
- * opens. Pass "consumelist" to return to the calling page instead, which works only for scanned invoices.
+ * opens. If you pass "consumelist", the user returns to the calling page instead, but only after scanning an invoice,
+ * not after typing its data.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -64,6 +64,8 @@ export function useOpenPicker() {
  * A picker has three pages in `folder`: its first page `common-user`, the company's directory `org`, and the list of
  * people `user-list`. `step` is the page that makes the call: "entry", "directory" or "list". `params` are the page
  * parameters that all three pages share. The parameter `choice` is the picker's id.
+ *
+ * The returned object has these fields:
  * - `checkedUserList`, a ref, has the chosen people, the latest first.
  * - `read()` updates `checkedUserList` from the phone's storage, which the three pages share. Call it each time the
  *   page appears. Before the first call the list is `[]`.

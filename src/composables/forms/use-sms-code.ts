@@ -96,8 +96,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent?.data) {
-        // After an unknown outcome, let the user request the code again at once: the server then repeats its response
-        // with the key. With a captcha they have to wait, because a new captcha makes a new request.
+        // After an unknown outcome, let the user request the code again at once: the server returns the same key for an
+        // identical request. A request with a new captcha isn't identical, so the user has to wait.
         if (isUnknown && !captcha.captchaKey) wait(0)
         return isUnknown ? false : undefined
       }

@@ -15,8 +15,8 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * For each channel, a function that loads the counts for the badges of a tab host. The first tab has no badge: `[3, 5]`
- * is for the second and the third tab. A count that can't be loaded is undefined.
+ * For each channel, a function that loads the counts for the badges of a tab host, beginning with the second tab: the
+ * first one has no badge. A count that can't be loaded is undefined.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],

@@ -21,12 +21,10 @@ export interface TabKind {
  * - `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab:
  *   "tab1" is the second one. By default it is the first one.
  *
- * Each tab embeds a page that can show counts in badges. The tab host's address has the initial counts for all tabs,
- * such as `?p=1&c=2&hp=3&hc=4`:
- * - The parameters `countParams`, here `['p', 'c']`, are for the tab that is selected at first.
- * - The parameters `TabKind.counts`, here `['hp', 'hc']`, are for another tab.
- *
- * Each embedded page receives its own counts in the parameters `countParams`.
+ * Each tab embeds a page that can show counts in badges. This page receives its initial counts in the parameters
+ * `countParams`, such as `['p', 'c']`. They come from the tab host's address, such as `?p=1&c=2&hp=3&hc=4`:
+ * - For the tab that is selected at first, the parameters have the same names there: `p` and `c`.
+ * - For any other tab, `TabKind.counts` has their names, such as `['hp', 'hc']`.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

@@ -129,7 +129,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request that was sent in the background after a deletion, for the rows that have moved up */
+  /** the latest background request for the rows that have moved up after a deletion */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
@@ -233,7 +233,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // `totalCount` may be higher than the number of rows. So an empty last page ends the list.
+      // An empty last page ends the list, even if `totalCount` is higher than the number of rows.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
@@ -280,8 +280,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // Subtract the deleted rows from `total`. If `total` is less than the number of rows, a page was loaded after the
-      // deletion, and `total` is already without them: then count the remaining rows instead.
+      // Subtract the deleted rows from `total`. If `total` is less than the number of rows on the screen, it is already
+      // without the deleted ones: then set it to the number of remaining rows.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

@@ -61,8 +61,8 @@ export const applications = {
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
     /**
-     * the channel that reports a withdrawn or resubmitted application. If the page of a resubmitted one is open, it
-     * closes. The lists don't use this channel: they reload whenever they appear.
+     * the channel that reports a withdrawn or resubmitted application. The open page of a resubmitted application then
+     * closes. Despite the name `lists`, no list uses this channel: lists reload whenever they appear.
      */
     lists: 'deleteloan',
     /** the field `result` of the messages on the channel `lists` */

@@ -32,8 +32,8 @@ interface SentKindRow {
 const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
 /**
- * Looks for a hotel order by its number, among the newest hundred of the user's own. Resolves to the order, to false if
- * it isn't there, or to undefined if the orders can't be loaded.
+ * Looks for a hotel order by its number, among the user's hundred newest hotel orders. Resolves to the order, to false
+ * if it isn't there, or to undefined if the orders can't be loaded.
  */
 export const findRecentHotelOrder = (api: Api, no: string) =>
   findRecentRow(
@@ -95,7 +95,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
   },
-  /** a change or a refund of flight tickets; `of` is the number of the order that has these tickets */
+  /** a change or a refund of flight tickets. `SentForm.of` is the number of the flight order with these tickets. */
   rech: {
     ...order,
     title: '改签或退票申请',

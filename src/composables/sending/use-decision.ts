@@ -35,8 +35,8 @@ export function useDecision(reload: () => unknown) {
   /** the typed opinions by application number, so that the approver needn't type them again after an error */
   const opinions = new Map<string, string>()
   /**
-   * The first decision on each application that the server may have saved, although no response has confirmed it. The
-   * keys are the application numbers. Once the server has saved a decision, it refuses all later ones.
+   * For each application number, the first decision whose response was lost or reported a failure. The server may have
+   * saved this decision, and then refuses all later ones.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 

@@ -14,8 +14,8 @@ export interface PendingStore {
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * Returns whether a form that the server doesn't have yet may still arrive there. That is possible for a minute, unless
- * `isAnswered` is set: there was a response, or the phone was offline.
+ * Returns whether a form that the server doesn't have yet may still arrive there: up to a minute after it was sent. If
+ * `isAnswered` is true, the form can't arrive any more, because there was a response or the phone was offline.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 

@@ -55,8 +55,8 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * For each channel, the field `result` of the message that makes the lists of orders reload. `cancelOrder` is the
- * channel for flights and hotels, `deleteRefund` the one for insurance.
+ * The messages that make the lists of orders reload: the value of their field `result`, by channel. `cancelOrder` is
+ * the channel for flights and hotels, `deleteRefund` the one for insurance.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 

@@ -54,8 +54,8 @@ export const matchesAll = (row: object, form: object): boolean =>
  * response, use only `retMsg`, which may be missing. Otherwise `save` resolves to undefined, and the caller shows
  * nothing: the user cancelled, or has read why the row wasn't saved.
  *
- * Add only one new row with each `save`: if `save` has found this row in the list after a lost response, the next
- * `save(form)` changes it instead of adding another.
+ * Don't add two rows with the same `save` function. If it has found the first row in the list after a lost response,
+ * the next `save(form)` changes that row instead of adding another.
  *
  * After a lost response, `save` looks for the new row in the list. If the row is there, it counts as saved. Otherwise
  * the user reads `list.unknownOutcome` and can save again. The next `save(form)` then looks once more:

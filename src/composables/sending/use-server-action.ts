@@ -5,7 +5,7 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { retryOnce, settle, type Result } from './outcomes'
 import { useBusy } from './use-busy'
 
-/** See the options in the comment of `useServerAction`. */
+/** The comment of `useServerAction` explains these options. */
 interface Action {
   msg?: string
   next?: PagePath
@@ -38,9 +38,9 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
  * `run` sends the request, and can check the form or ask the user first. `run` resolves to the outcome as a `Result`,
  * or to undefined if the user cancelled.
  *
- * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise `act` resolves
- * to undefined, and the caller shows nothing: the user cancelled, has read why the action failed, or an earlier call
- * was still running. The options `msg`, `next`, `unknownOutcome` and `reload` are those of `useServerAction`.
+ * `act` resolves to the response if the outcome is `confirmed`. The caller then tells the user about the success.
+ * Otherwise `act` resolves to undefined, and the caller needn't show anything: a toast has shown the reason, the user
+ * has cancelled, or an earlier call is still running. For the options, see `useServerAction`.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -52,7 +52,7 @@ export function useBlockingAction() {
       run: () => Promise<Result<T> | undefined>,
       { msg = '正在提交中，请稍候', next, unknownOutcome = '结果未知，请核对后再操作', reload }: Action,
     ): Promise<ResponseRecord<T> | undefined> => {
-      // Load the code of the page `next` first. If that fails, send nothing: the user couldn't see the success.
+      // Load the code of the page `next` first. If that fails, send nothing: `next` couldn't open after a success.
       const prepareAndRun = async (): Promise<Result<T> | undefined> =>
         !next || (await phone.prepare(next))
           ? run()
@@ -73,9 +73,9 @@ export function useBlockingAction() {
  * `runAction(send, options)`. `send` sends the request and resolves to the response. It can also check the form or ask
  * the user first: if the user cancels, `send` resolves to undefined.
  *
- * `runAction` resolves to the response if the server has made the change: the caller shows the success. Otherwise it
- * resolves to undefined, and the caller shows nothing: the user cancelled, has read why it failed, or an earlier call
- * was still running.
+ * `runAction` resolves to the response if the server has made the change. The caller then tells the user about the
+ * success. Otherwise `runAction` resolves to undefined, and the caller needn't show anything: a toast has shown the
+ * reason, the user has cancelled, or an earlier call is still running.
  *
  * Options:
  * - `msg`: the text that the user reads while they wait, by default 正在提交中，请稍候.

@@ -64,8 +64,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
   /**
-   * Returns the number of the new application if the application `rejected` was already resubmitted in another window.
-   * Searches the user's newest ten applications.
+   * Searches the user's newest ten applications for one that resubmits the application with the number `rejected`.
+   * Returns the new application's number, or undefined if there is none.
    */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
@@ -91,7 +91,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       utils.pop()
       return utils.open(row.detail, { no })
     }
-    // On iPhones, leave the form open: the result page closes the form together with itself.
+    // On iPhones, leave the form open: the result page closes it when the user goes back.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }

@@ -13,7 +13,7 @@ export interface Withdrawable {
 
 /**
  * Returns a function that withdraws an application, cancels an order or refunds an insurance policy, by its number.
- * Pages use `useWithdrawal` or `useOrderCancel`, which are built on this.
+ * Pages use `useWithdrawal` or `useOrderCancel` instead.
  *
  * The function resolves to
  * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;

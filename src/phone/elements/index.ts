@@ -22,8 +22,8 @@ export const elements = {
 }
 
 /**
- * Loads the elements of `more.ts`, such as `Scroller`. Await it before rendering any page but the sign-in page, which
- * doesn't use them.
+ * Loads the elements of `more.ts`, such as `Scroller`. Await it before rendering a page. Only the sign-in page doesn't
+ * need these elements.
  */
 export const fetchElements = (): Promise<void> => import('./more').then((found) => register(found.more))
 

@@ -1,4 +1,4 @@
-// The elements that the sign-in page doesn't use. They are loaded together with the first other page.
+// The elements that the sign-in page doesn't use. They are loaded later, with the other pages.
 import EmbeddedPage from './embedded-page.vue'
 import MapView from './map-view.vue'
 import Scroller from './scroller.vue'

@@ -3,7 +3,7 @@ import { isOnApiServer } from '../deployment'
 import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
-/** Returns the address of a bundled picture such as "top-back.png", undefined if there is none with this name. */
+/** Returns the address of a bundled picture such as "top-back.png", or undefined if there is no such picture. */
 export type BundledPicture = (file: string) => string | undefined | Promise<string | undefined>
 
 let bundledPicture: BundledPicture = () => undefined
@@ -19,7 +19,7 @@ interface PictureAddress {
 }
 
 /**
- * Returns the `address` with which an `<img>` shows a picture, or a promise of it. `source` is one of these:
+ * Returns a picture's `address` for the `src` of an `<img>`. It may be a promise. `source` is one of these:
  * - "assets:" with the file name of a bundled picture, such as "assets:top-back.png";
  * - the full address of a picture: `https://…`, `data:image/…` or `blob:…`.
  *

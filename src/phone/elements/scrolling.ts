@@ -29,7 +29,7 @@ const toUnits = (pixels: number): number => (pixels * 750) / screen.width
  * The caller passes these `handlers`:
  * - `scroll(offset)` runs when the list scrolls. `offset` is 0 at the top, negative further down, and positive while
  *   the user pulls the list past its top.
- * - `canPull(end)` returns whether the user can pull the list past this end, which is "top" or "end".
+ * - `canPull(end)` returns whether the user can pull the list past its top ("top") or past its last row ("end").
  * - `pull(distance)` has to move the list by `distance` while the user pulls it. `distance` is positive at the top,
  *   negative at the end, and 0 when the user lets go.
  * - `refresh()` runs when the user has pulled the list far enough past its top and lets go. With the mouse wheel, it
@@ -41,7 +41,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  // Before the first gesture, no rows may be loaded, so start with true.
+  // Don't load more rows before the first gesture: start with true.
   let hasLoadedMore = true
   /** how far the wheel has pulled the list past its top in the current gesture, in units */
   let wheelPull = 0
@@ -107,7 +107,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     passive,
   )
 
-  /** "top" and "end": the user pulls the list past this end; "none": the list doesn't follow the finger or the mouse */
+  /** "top" or "end" while the user pulls the list past it; "none" if the list doesn't follow the finger or the mouse */
   let gesture: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
   let start = { x: 0, y: 0, scroll: 0 }
   let pulled = 0

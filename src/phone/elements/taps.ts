@@ -1,5 +1,5 @@
-// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap, even if its handler is
-// undefined.
+// The directives `v-tap` and `v-longpress`. A tap runs only the handler of the innermost element with `v-tap`. If that
+// handler is undefined, the tap does nothing.
 import type { Directive, DirectiveBinding } from 'vue'
 import { runSafely } from '../turns'
 import { ignoreTap, isByFinger, nativeControls } from './touch'
@@ -40,7 +40,7 @@ function directive<E extends Event>(
 
 /**
  * Calls `end` once, when the user lets go or moves the finger. If the user has let go, `end` gets the event
- * 'pointerup'. Returns a function that calls `end` earlier.
+ * 'pointerup'. To call `end` earlier, call the returned function.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -63,7 +63,7 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/** maps each element that `updateKeyTarget` has changed to its part with `data-keys`, or else to itself */
+/** maps each element to its button for the keyboard: the part with `data-keys`, or else the element itself */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
@@ -128,7 +128,7 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
 }, updateKeyTarget)
 
 const handledEvents = new WeakSet<Event>()
-/** How long a long press lasts at least, in milliseconds. */
+/** The minimum duration of a long press, in milliseconds. */
 const longPress = 500
 
 /**

@@ -19,7 +19,7 @@ let byFinger = false
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 let lastTap: MouseEvent | undefined
-/** the control that was tapped last, or else the page, and the position of the tap */
+/** the position of the last tap, and the element that it hit: a control such as a button, or else the page */
 let lastTarget: { element: Element | null; x: number; y: number } | undefined
 let shouldIgnore = (_tap: MouseEvent): boolean => false
 const beforeNextTap: (() => unknown)[] = []

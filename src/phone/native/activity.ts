@@ -43,8 +43,8 @@ export interface ActivityModule {
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
   /**
-   * Makes a picture of the visible page, which `fileChooser.uploadBill` can upload. `data` is the picture's address, or
-   * "" after an error.
+   * Makes a picture of the visible page. `data` is the picture's address for `fileChooser.uploadBill`, or "" after an
+   * error.
    */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */

@@ -24,8 +24,8 @@ interface UploadResponse {
 }
 
 /**
- * A text, or a promise of it if the text is still loading when the user taps. Pass the promise without awaiting it:
- * browsers open the file chooser only while they handle the tap.
+ * A text, or a promise of it if the text is still loading when the user taps. Don't await the promise before you pass
+ * it: browsers open the file chooser only while they handle the tap.
  */
 export type MaybePromise = string | Promise<string>
 
@@ -48,11 +48,11 @@ export interface FileChooser {
  * - `openCamera(address, token)` lets the user take a photo. Without `address`, the photo isn't uploaded, and the
  *   result is { result: "success" }.
  * - `uploadBill(address, token, userId, path)` uploads the picture of a page. `path` is the address that
- *   `activity.saveImg` has returned. It can be used only once.
+ *   `activity.saveImg` has returned. Each address can be used only once.
  *
  * `address` must be on the company's API server. `token` is the session token, and `userId` is unused. Call `upload`
- * and `openCamera` while a tap is handled: browsers don't open the file chooser or the camera at other times. If the
- * outcome of an upload is unknown, these two functions ask the user whether to retry.
+ * and `openCamera` while a tap is handled: browsers don't open the file chooser or the camera at other times. Both
+ * functions ask the user whether to retry if the outcome of an upload is unknown.
  *
  * The `result` is one of these:
  * - "success": at least one picture was uploaded. `data` is the JSON text of [{ fileKey, reimNo }], with an item for
@@ -106,7 +106,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // Show the busy indicator until the page has handled the result, so that the user can't tap too early.
+      // Keep the busy indicator until the page has handled the result, so that the user can't tap too early.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length

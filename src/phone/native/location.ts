@@ -19,7 +19,7 @@ let lastRequestFailed = false
  * undefined if the list of cities can't be loaded.
  *
  * Resolves to {} if the user denies access to the position, or if the position isn't found within three seconds. After
- * such a failure, calls resolve to {} at once and only search in the background, until a search succeeds.
+ * a failure, calls don't wait: they resolve to {} and search again in the background, until a search succeeds.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

@@ -3,7 +3,7 @@ import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
 import type { AppLists } from '../types'
 
-/** The index of a tab, from its name in page addresses: 1 for `tab1`. */
+/** The number in a tab's name: 1 for `tab1`. */
 type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {

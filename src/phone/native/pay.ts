@@ -11,7 +11,7 @@ const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
 /**
  * Creates a page's native module `pay`. Its function `pay(title, amount)` only asks for the payment password. The
- * caller then sends the payment. The dialog shows `title`, and `amount` as it is passed, such as "￥12.50". Resolves to
+ * caller then sends the payment. The dialog shows `title` and `amount`, a text such as "￥12.50". Resolves to
  * { result: "success", psd: "246810" }, with the password as `psd`. The `result` is "forget" if the user has pressed
  * 忘记密码, and "cancel" if they close the dialog.
  */

@@ -10,8 +10,8 @@ const minShortSide = 800
 
 /**
  * Scales a photo down for the upload, and resolves to the smaller `.jpg` file. Its long side has 2,000 pixels, or more
- * if the photo is very narrow. Resolves to `file` itself if the photo is already that small, if the copy would have no
- * fewer bytes, or if the browser can't read the photo.
+ * if the photo is very narrow. Resolves to `file` itself if the photo is already that small, if the new file wouldn't
+ * be smaller, or if the browser can't read the photo.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)

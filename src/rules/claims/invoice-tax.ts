@@ -3,7 +3,8 @@ import { cents } from '../amounts'
 
 /**
  * Returns the validation error for the tax on a special invoice (专票), undefined if the tax is valid. The tax is
- * required, and can be at most 17% of `amount`, the amount of the consumption record. Zero must be written as "0.00".
+ * required, and can be at most 17% of `amount`, the amount of the consumption record. "0.00" is valid, but "0" isn't:
+ * see `isFloat`.
  */
 export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'

@@ -10,7 +10,7 @@ import { validateTax } from './invoice-tax'
 
 /** The values that the form of a consumption record keeps as texts. */
 interface FormValues {
-  /** the amount as typed, such as "12.5"; the number 0 if the stored record is a free expense */
+  /** the amount as typed, such as "12.5"; the number 0 if the stored expense was free of charge */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string

@@ -64,7 +64,7 @@ export const createCodes = (api: Api, utils: Utils) => ({
   getCodeName: nameIn,
   /**
    * Returns the cost kind for an invoice, by the names of its `goods`: `CostKind.stay` for 住宿, `CostKind.meal` for
-   * 餐饮. The first name that contains such a word decides. Returns "" if no name does.
+   * 餐饮. The first name that contains such a word decides. Returns "" if no name contains one.
    */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
@@ -79,8 +79,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
   /** Returns the name of a type of identity document, such as 护照; "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
   /**
-   * Returns the heading for a group of hotel pictures, such as 客房. `code` is the field `type` of these pictures.
-   * Undefined for an unknown type.
+   * Returns the heading for a group of hotel pictures, such as 客房. `code` is the `type` of the pictures. Undefined for
+   * an unknown type.
    */
   getImageName: (code: unknown) => nameIn(fixed.image, code),
   /** Returns the codes and names of the two ways to pay for a room: 到店付 and 预付. */

@@ -7,7 +7,7 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** The title of a record in a list. Missing if the list shows something else, such as the route, or no title. */
+  /** The title of a record in a list. Undefined if it has no title, or one of its own, such as the route. */
   title?: string
   /** the name and icon of this cost kind in the list of incomplete records on the management page */
   reminder?: { name: string; icon: string }
@@ -62,8 +62,8 @@ const kinds: Record<CostKind, Kind> = {
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
 
 /**
- * The texts and tag colours for the payer of a consumption record. `tone` is for claims, `listTone` for the list of
- * consumption records. The lines of a claim show the text `short`, all other places `name`.
+ * The texts and tag colours for the payer of a consumption record. The lines of a claim show the text `short`, all
+ * other places `name`. Claims use the colour `tone`, the list of consumption records uses `listTone`.
  */
 export const payers = {
   [Payer.company]: {

@@ -34,7 +34,7 @@ const decisionTimes: Partial<Record<CountDown, number>> = {
 }
 
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
-/** Returns the minutes since midnight of a clock time, HH:mm. */
+/** Converts a clock time, HH:mm, to minutes since midnight. */
 function minutesOf(clock: string): number {
   const [hours, minutes] = clock.split(':')
   return Number(hours) * 60 + Number(minutes)
@@ -98,8 +98,8 @@ export const createDates = (now: () => Date) => ({
   /**
    * Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30".
    * - `time`: the remaining time without whole days: 2小时0分钟
-   * - `bsp`: whether fares with the `policyType` BSP can still be booked: 1 (no) in the last hour, 2 (after a warning)
-   *   in the last two and a half hours, otherwise 0 (yes)
+   * - `bsp`: whether fares with the `policyType` BSP can still be booked. 0 means yes, 2 means yes after a warning (in
+   *   the last two and a half hours), 1 means no (in the last hour).
    * - `b2b`: true in the last two and a half hours. No page uses this field.
    */
   flyduration(departure: string) {

@@ -31,8 +31,5 @@ export const airportText = (airport: string | undefined, terminal: string | unde
 /** Returns 经停 for a flight with stops, otherwise "". */
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')
 
-/**
- * Returns a text about the meal on a flight: the server's own text, or 有餐食 if `meal` is only true. "" without a
- * meal.
- */
+/** Returns a text about the meal on a flight: 有餐食 if `meal` is true, or the server's own text. "" without a meal. */
 export const mealText = (meal: Meal | undefined): string => (meal === true ? '有餐食' : meal || '')

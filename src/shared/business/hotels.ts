@@ -1,4 +1,4 @@
-// The hotel supplier's codes and rules as texts, and the latest arrivals from which the user can choose.
+// Texts for the hotel supplier's codes and rules, and the times to choose from for the latest arrival at a hotel.
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
 import { tones, upcomingTones } from '../tones'
@@ -39,7 +39,7 @@ const categories: Record<string, string> = {
   A: '公寓型',
 }
 
-/** The highest price that can be entered in a hotel search. As the upper limit of a search, it means no limit. */
+/** The highest price that users can enter in a hotel search. It stands for "no upper limit". */
 export const highestPrice = 99_999_999
 
 /**

@@ -1,4 +1,4 @@
-// The lines in price lists for the insurance policies of flight tickets.
+// Price lines for the insurance policies of flight tickets.
 import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
@@ -8,9 +8,9 @@ export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 type LabelPair = readonly [refunded: string, inForce: string]
 interface Labels {
-  /** a policy's labels in the price list of an order */
+  /** the labels of policies in the price list of an order */
   details: LabelPair
-  /** a policy's labels in the price list of a refund */
+  /** the labels of policies in the price list of a refund */
   refund: LabelPair
 }
 const labels: Record<InsuranceType, Labels> = {
@@ -35,19 +35,15 @@ const types = Object.values(InsuranceType).map((type) => ({
 
 const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
-/**
- * The caller's own labels for the price list of a refund, by type of insurance. Each type has two: for refunded
- * policies and for those in force.
- */
+/** Labels for the price list of a refund, by type of insurance. They replace the default ones in `labels`. */
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
  * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
  * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
- * - `details`: the array that you pass as `details`. The function adds the price lines of an order to this array, for
+ * - `details`: the array that was passed as `details`. The function adds the price lines of an order to it, for
  *   policies that are in force or refunded.
- * - `refundInsDetails`: the price lines of a refund, for the same policies. To replace their labels, pass
- *   `refundLabels`.
+ * - `refundInsDetails`: the price lines of a refund, for policies that are in force or refunded
  * - `changeDetails`: the price lines of a ticket change, for all policies that weren't refunded
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
  * - `orderCount`: the total price of all policies in yuan, without those that couldn't be issued

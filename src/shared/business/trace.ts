@@ -47,7 +47,7 @@ const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
  * Changes the steps of a timeline, so that the line beside them starts at the first dot and ends at the last dot.
- * `historySteps` calls this function itself.
+ * Steps from `historySteps` don't need this call.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]

@@ -54,7 +54,7 @@ export const checks = {
 
 /**
  * Returns the validation error of an amount that the user has typed, undefined if the amount is valid. An amount can
- * have up to two decimals. "0" is invalid, but "0.00" is valid.
+ * have up to two decimals. "0.00" is valid, but "0" isn't: see `isFloat`.
  *
  * `emptyError` is the error for "". `isTooLarge` returns whether the amount is too large: by default,
  * `maxMoney.requested` or more.

@@ -1,4 +1,4 @@
-// Accounting information: to which projects, contracts, units and departments costs are charged.
+// Accounting information: the projects, contracts, units and departments to which costs are charged.
 import type { CodeOf } from './code'
 
 /** The forms that can ask for accounting information. */

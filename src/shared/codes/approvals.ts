@@ -4,7 +4,7 @@ import type { CodeOf } from './code'
 export const ApplyType = { loan: '1', claim: '2', matter: '3', quota: '4', flight: '5', hotel: '6' } as const
 export type ApplyType = CodeOf<typeof ApplyType>
 
-/** Marks an approval task as the change of a ticket. Tasks for new flight orders have no mark. */
+/** The `extAttr` of an approval task for the change of a ticket. Tasks for new flight orders have no `extAttr`. */
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
@@ -15,7 +15,7 @@ export const decisionMinutes = { flight: 15, hotel: 30 } as const
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
-/** Whether an application is opened by an approver who still has to decide, or only to read it. */
+/** Whether the user opens an application to decide on it as its approver, or only to read it. */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>
 

@@ -1,4 +1,4 @@
-// Flights, flight orders, and changes and refunds of tickets (`rech` at the server).
+// Flights, flight orders, and changes and refunds of tickets (`rech` in the API).
 import type { CodeOf } from './code'
 
 export const FlightOrderState = {
@@ -41,7 +41,7 @@ export type RechState = CodeOf<typeof RechState>
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>
 
-/** Whether the refunded tickets are still for the booked flight, or were changed to another flight. */
+/** Whether refunded tickets had been changed to another flight (`changed`) or not (`booked`). */
 export const RefundAction = { booked: '3', changed: '6' } as const
 export type RefundAction = CodeOf<typeof RefundAction>
 

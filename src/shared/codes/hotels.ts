@@ -24,11 +24,10 @@ export type CancelReason = CodeOf<typeof CancelReason>
 export const StayPayment = { atHotel: 'SelfPay', prepaid: 'Prepay' } as const
 export type StayPayment = CodeOf<typeof StayPayment>
 
-/** The kinds of areas in a city by which hotels can be searched: districts and business zones. */
+/** The kinds of city areas in the hotel search: districts (行政区) and business zones (商圈). */
 export const AreaType = { district: '1', zone: '2' } as const
 export type AreaType = CodeOf<typeof AreaType>
 
-/** How the server sorts a list of hotels. */
 export const HotelSort = { cheapest: 'RateAsc', dearest: 'RateDesc', nearest: 'DistanceAsc' } as const
 export type HotelSort = CodeOf<typeof HotelSort>
 /** The sorting that the user chooses on the sheet `hotel-sort-select`. Requests contain a `HotelSort` instead. */

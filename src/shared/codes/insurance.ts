@@ -3,7 +3,7 @@ import type { CodeOf } from './code'
 /** The risks that an insurance covers: accidents, flight delays, or both. */
 export const InsuranceType = { accident: '1', delay: '6', combined: '7' } as const
 export type InsuranceType = CodeOf<typeof InsuranceType>
-/** The names of the insurance types on all pages. */
+/** The names that pages show for the insurance types. */
 export const insuranceNames: Record<InsuranceType, string> = {
   [InsuranceType.accident]: '航空意外险',
   [InsuranceType.delay]: '航空延误险',

@@ -16,5 +16,5 @@ export type TaxCheck = CodeOf<typeof TaxCheck>
 export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
-/** Stands for "none" in an invoice's fields `reimNo` (its claim), `lineNo` and `lineId` (its consumption record). */
+/** The `reimNo` of an invoice without a claim, and the `lineNo` or `lineId` of one without a consumption record. */
 export const notUsed = '0'

@@ -32,9 +32,7 @@ export enum Leg {
   change = '2',
 }
 
-/**
- * The kind of order on which the page `order/check-des` shows an approver's opinion: a hotel order or a flight order.
- */
+/** Whether the page `order/check-des` shows the approver's opinion on a hotel order or on a flight order. */
 export enum OpinionOn {
   stay = '0',
   flight = '1',
@@ -53,7 +51,7 @@ export enum ApplicationSent {
   trip = '2',
 }
 
-/** The form that gets the chosen cost department. All forms pass `trip`. */
+/** The form that gets the chosen cost department. `claim` and `loan` are unused: all forms send `trip`. */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',

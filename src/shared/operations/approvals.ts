@@ -42,7 +42,7 @@ export const approvals = {
     checkAmount?: number
     /** hotels only: number of the order */
     affiliateConfirmationId?: string
-    /** trips and loans only: always 0 */
+    /** trips and loans only: always 0. The sample server ignores it. */
     isLastApprove?: 0
     /** claims only: the travel allowances, with the approver's corrections */
     temUserTravelRecords?: Allowance[]

@@ -44,8 +44,10 @@ export const consumption = {
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
   /**
-   * returns the user's checked invoices. With `reimNo`, it returns pictures of receipts instead:
-   * `PictureState.claimed` for the pictures in active claims, `PictureState.free` for all other pictures.
+   * returns a list of the user's receipts. `reimNo` selects the list:
+   * - undefined: checked invoices
+   * - `PictureState.claimed`: pictures in active claims
+   * - `PictureState.free`: all other pictures
    */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',

@@ -61,7 +61,7 @@ export const flights = {
   flyAirPortGet: operation<{ cityCode: string }, Record<string, Airport[]>>(
     '/kvt-flight/flight/code/getbycity',
   ),
-  /** returns the airport with the code `cityCode` */
+  /** returns the names of an airport and its city. In the request, `cityCode` is the airport's code: PVG */
   flyCodeGet: operation<
     { cityCode: string },
     Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>

@@ -65,8 +65,8 @@ export const home = {
     '/kvt-tem/bgt/account/query_type',
   ),
   /**
-   * returns the values of an accounting type, such as all projects for the `extattr1` "PROJECT". `name` is a part of
-   * the values' names, "" for all values.
+   * returns the values of an accounting type: all projects if `extattr1` is "PROJECT". With a `name`, it returns only
+   * the values whose names contain this text.
    */
   accountingCodeDetail: operation<
     { extattr1: string; remarks: AccountingState; name: string },

@@ -1,4 +1,4 @@
-// API operations for the user's loans and repayments, and for the claims that offset them.
+// API operations for the user's loans and repayments, and for the claims that offset loans.
 import type { ApplicationTab } from '../codes/approvals'
 import type { LoanState, RepayTab, RepayWay } from '../codes/loans'
 import type { Claim } from '../records/claim'

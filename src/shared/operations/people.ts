@@ -10,8 +10,8 @@ import type { BookablePerson, TravelVerdict } from '../records/traveller'
 import { operation } from './operation'
 
 /**
- * A search for passengers or hotel guests among the employees. The server checks the booking against each employee's
- * travel standard.
+ * A search for passengers or hotel guests among the employees. For each of them, the server checks whether the flight
+ * or the room is within the travel standard.
  */
 interface BookableQuery {
   userName: string

@@ -24,14 +24,14 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /** when a flight or hotel order was created, which starts the time limit for its approval */
+  /** when a flight or hotel order was created. The time limit for its approval starts then. */
   createAt?: string
   applyStatus: string
   /** the type of a loan, claim or matter: a `LoanUse`, `ClaimType` or `MatterType` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
-  /** the part of a claim that repays loans and isn't paid out */
+  /** the part of the claimed amount that repays loans and isn't paid out */
   repayAmount?: number
   /** the route of a flight: 北京-上海 */
   summary?: string

@@ -226,10 +226,7 @@ export interface RechStep {
   nodeExecutorId?: string
 }
 
-/**
- * An accounting value of an order, such as the project to which it is charged: `type` is "PROJECT", `accountingCode` is
- * "PJ01".
- */
+/** An accounting value of an order. For the project PJ01, `type` is "PROJECT" and `accountingCode` is "PJ01". */
 export interface OrderAccounting extends AccountingViewRecord {
   type: string
   accountingCode: string
@@ -277,7 +274,7 @@ export interface FlightOrderRow {
 
 /** How many of the user's orders are in progress or confirmed. */
 export interface OrderCounts {
-  /** number of orders in progress and confirmed orders together */
+  /** `processingCount` plus `completeCount` */
   count: number
   /** number of orders in progress */
   processingCount: number
@@ -305,7 +302,7 @@ export interface RechFees {
   returnAmount?: number | '0'
 }
 
-/** A city picked for a search, or one airport of it. */
+/** The city or airport that the user has picked for a flight search. */
 export interface CityPick {
   /** the city's code, also if an airport was picked */
   cityCode: string
@@ -314,7 +311,7 @@ export interface CityPick {
   /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /** the name that the search form shows: 虹桥机场; "" or （所有机场） if the form shows the field `city` */
+  /** the name that the search form shows instead of `city`: 虹桥机场. For "" and （所有机场） it shows `city`. */
   airportStyle?: string
 }
 
@@ -400,7 +397,7 @@ export interface FareRules {
   returnRule: string
 }
 
-/** The request for the change and refund fees of a fare. */
+/** The request of `flyRechRule`, which returns a fare's fees for changes and refunds. */
 export interface FareRuleQuery {
   /** the first two characters of the flight's number */
   airlineCode: string
@@ -456,7 +453,7 @@ export interface BookedInsurance {
   userId: string
 }
 
-/** The request that books a flight, without the order number, which the page `order-confirm` adds. */
+/** The request that books a flight, without its `orderNo`: the page `order-confirm` adds this number. */
 export interface FlightBooking {
   policyId: string
   linkMan: string
@@ -509,7 +506,7 @@ export interface FlightDraft {
   accountArr: AccountingRowRecord[]
 }
 
-/** Identifies the change or refund of one passenger's ticket, which the page `fly-change-detail` shows. */
+/** The ticket whose change or refund the page `fly-change-detail` shows. */
 export interface RechPointer {
   /** index of the passenger in the order */
   index?: number

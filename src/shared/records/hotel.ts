@@ -50,9 +50,9 @@ export interface RatePlan {
   nightlyRates?: NightlyRate[]
   /** number of rooms left; 0 means plenty */
   currentAlloment: number
-  /** despite the name, the id of one guarantee rule; "" without one */
+  /** a single id, despite the name; "" without a guarantee rule */
   guaranteeRuleIds: string
-  /** despite the name, the id of one prepayment rule; "" without one */
+  /** a single id, despite the name; "" without a prepayment rule */
   prepayRuleIds: string
 }
 
@@ -81,7 +81,7 @@ export interface HotelRoom {
   ratePlans?: RatePlan[]
 }
 
-/** When a booking needs a guarantee, the amount of the guarantee, and until when the booking can be cancelled. */
+/** A guarantee rule: which bookings need a guarantee, its amount, and until when the bookings can be cancelled. */
 export interface GuaranteeRule {
   guranteeRuleId: string
   description: string
@@ -144,7 +144,7 @@ export interface LowestOffer {
   leftColor: string
 }
 
-/** A hotel as the page `hotel-detail` shows it. Rate plans without a price are left out, the others sorted by price. */
+/** A hotel as the page `hotel-detail` shows it. It has only the rate plans with a price, cheapest first. */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
@@ -312,7 +312,7 @@ export interface PlanNotice {
   dTitle: string
   /** how the stay is paid: 到店付 or 预付 */
   dType: string
-  /** a sentence about who pays for the stay: 本次订单费用将由公司支付 */
+  /** a sentence about how the stay is paid: 本次订单费用将由公司支付 */
   dPayType: string
   /** the cancellation rule in a sentence, "" if unknown */
   dRule: string
@@ -392,7 +392,7 @@ export interface StaySummary {
 }
 
 export interface HotelPriceDetail {
-  /** a row for each night */
+  /** a row for each night: the day, the breakfast, and the price with the number of rooms */
   details: { label: string; des: string; count: string }[]
   /** how the stay is paid: 到店付 or 预付 */
   ordertype: string

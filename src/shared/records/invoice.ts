@@ -83,7 +83,7 @@ export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 
   salername: string
 }
 
-/** A stored picture of a receipt, as pages show it. */
+/** A stored picture of a receipt, such as a picture chosen for a claim. */
 export interface ChosenPicture {
   fileId: string
   /** the picture's URL */

@@ -77,7 +77,7 @@ export interface ConsumeLine {
   reimNo: string
 }
 
-/** The fields of a consumption record that its editor saves. */
+/** The fields of a consumption record that the client sends to save it. */
 export type LineInput = Pick<
   WithRequired<ConsumeLine, 'lineDate' | 'startDate' | 'retinues'>,
   | 'invoiceId'
@@ -110,7 +110,7 @@ export type LineInput = Pick<
   accountingCode: string[]
 }
 
-/** A consumption record that pages pass to each other. Fields that only the server sets are missing after an edit. */
+/** A consumption record that pages pass to each other. After an edit, it may lack fields that only the server sets. */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

@@ -1,4 +1,4 @@
-// Restaurants, merchants that are paid by scanning their code, and payments to them.
+// Restaurants, and payments to merchants by QR code.
 
 export interface Restaurant {
   shopId: string

@@ -11,7 +11,7 @@ export interface OrgNode {
   children?: OrgNode[]
 }
 
-/** The company whose departments the page `personal/depts` lists. */
+/** The company whose departments the page `personal/depts` lists, with the booking for which the user picks people. */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   /** the city of the hotel that the user is booking */
   cityCode?: string

@@ -1,6 +1,6 @@
 import type { RetCode } from '../codes/ret-code'
 
-/** The response to a server request. `data` is missing unless the request succeeded. */
+/** The response to a server request. `data` is only set if the request succeeded. */
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode
   retMsg?: string

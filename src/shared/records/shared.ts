@@ -1,4 +1,4 @@
-// Records that pages and widgets share.
+// Records that many pages and widgets use, such as people, departments and accounting information.
 import type { AccountingState, Requirement } from '../codes/accounting'
 import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ClaimState, ClaimType } from '../codes/claims'
@@ -43,7 +43,7 @@ export interface StatusViewRecord {
   color: string
 }
 
-/** A user's id and name. The phone stores those of the signed-in user under `userInfo`. */
+/** A user's id and name. The phone stores the signed-in user under `userInfo`. */
 export interface UserRefRecord {
   userId: string
   userName: string
@@ -57,8 +57,8 @@ export interface SelfContactRecord {
 }
 
 /**
- * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the
- * department that new forms propose under `feepartInfo`.
+ * A department to which costs are charged. The storage key `deptInfo` has the user's own department, `feepartInfo` the
+ * department of the last submitted form.
  */
 export interface DeptRefRecord {
   id: string
@@ -170,9 +170,9 @@ export interface FlowStepRecord {
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** 20 if the vertical line starts at the dot of this step, otherwise 0 */
+  /** space above the vertical line: 20 for the first step, where the line starts at the dot, otherwise 0 */
   top: number
-  /** 20 if the vertical line ends at the dot of this step, otherwise 0 */
+  /** space below the vertical line: 20 for the last step, where the line ends at the dot, otherwise 0 */
   bottom: number
   /** padding below the details */
   pb: number
@@ -202,7 +202,7 @@ export interface CountDownRecord {
 export interface SentForm {
   /** the form's serial number, or the time of submission if this kind of form has no number */
   no: string
-  /** The form's contents as JSON, "" for records and payments. Another submission with the same text is a retry. */
+  /** the form's contents as JSON, by which a retry is recognised; "" for consumption records and payments */
   text: string
   /** when the form was sent, in milliseconds */
   time: number

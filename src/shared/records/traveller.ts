@@ -5,7 +5,7 @@ import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 /** Whether a flight or a hotel night is within a person's travel standard. */
 export interface TravelVerdict {
   overProf: Verdict
-  /** whether a booking that exceeds the standard is allowed if the booker gives a reason */
+  /** for a booking that exceeds the standard: true if it is allowed with a reason, false if it isn't allowed */
   needReason: boolean
   overProfMsg: string
 }

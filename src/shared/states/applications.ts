@@ -19,8 +19,8 @@ export const looks = {
 
 /**
  * Returns whether the applicant can withdraw a loan, a claim or a matter: only until the first approver has decided.
- * - `state` is the application's state. The codes for open loans, claims and matters are the same. Returns false for
- *   undefined.
+ * - `state` is the state of the loan, claim or matter. The codes used below are the same for all three. The result is
+ *   false if `state` is undefined.
  * - `checkBy` is the approver who made the latest decision, "" or undefined if there is none.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>

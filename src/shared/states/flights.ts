@@ -7,7 +7,7 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** True if the order's tickets can be changed or refunded, except those that were refunded already. */
+  /** True if the tickets are issued and the order hasn't ended. Only then can tickets be changed or refunded. */
   isTicketed?: boolean
 }
 
@@ -153,8 +153,8 @@ export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid
 
 /**
- * Returns whether a change or refund of a ticket is still in progress. Until it ends, the user can't apply for another
- * one for this ticket. False for "", undefined and unknown states.
+ * Returns whether a change or refund of a ticket is still in progress. Until it ends, the ticket can't be changed or
+ * refunded. False for "", undefined and unknown states.
  */
 export const isRechUnderWay = (state: RechStepState | '' | undefined): boolean =>
   !!state && !!rechStates[state]?.isUnderWay

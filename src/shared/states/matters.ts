@@ -7,7 +7,7 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab that lists matters in this state, besides the tab 全部; missing if there is no such tab */
+  /** the tab for matters in this state; missing if only the tab 全部 lists them */
   tab?: ApplicationTab
   /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */
   look?: Look

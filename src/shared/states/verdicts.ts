@@ -4,7 +4,7 @@ import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
 import { backgrounds } from '../tones'
 
-/** Whether a booking exceeds a person's travel standard: a `Verdict` before booking, a `StoredVerdict` in orders. */
+/** Whether a booking exceeds the travel standard. Orders have a `StoredVerdict`; `undefined` means unknown. */
 export type AnyVerdict = Verdict | StoredVerdict | undefined
 
 interface Person {
@@ -15,8 +15,8 @@ interface Person {
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /**
- * Returns whether a person can be booked only with a reason. False if the booking is within the person's travel
- * standard, or if the person can't be booked at all.
+ * Returns true if a booking exceeds the person's travel standard, but is allowed with a reason. If `needReason` is
+ * false, a booking above the standard isn't allowed at all.
  */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason

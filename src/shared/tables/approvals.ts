@@ -8,7 +8,7 @@ import type { FirstTab, ParamValue } from './page-params'
 interface DecisionMessage {
   /** The index of the application's row in the list. After a decision, the list removes this row. */
   index: string
-  /** true makes the list reload instead of removing the row, because the task may have changed */
+  /** true if the task may have changed: the list then reloads instead of removing the row */
   mustReload?: boolean
 }
 
@@ -33,7 +33,7 @@ export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessag
   /** The user has changed the sorting of the approver's lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter
-  /** The user has tapped a tab on the page `approval-main`, which clears the filter. */
+  /** The user has tapped a tab on the page `approval-main`. The approver's lists then clear their filter. */
   refreshApprovaListNotice: ''
 }
 

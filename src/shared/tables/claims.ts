@@ -30,7 +30,7 @@ export interface ClaimChannels {
     | {
         /** the consumption records that the user has chosen for a claim */
         result: PassedLine[]
-        /** the number of records that the list has loaded; "" stands for one page */
+        /** how many records the list loads when the claim form opens it again; "" for the first ten */
         limit: string
       }
     /** the line that was edited in the widget `add-xf`; the claim form ignores this message */
@@ -45,12 +45,12 @@ export interface ClaimChannels {
   billpost: ChosenPicture[]
   /** A travel allowance was added, changed or deleted in its editor. */
   allowance: {
-    /** "unsure" if an approver has changed the amount, and the outcome is unknown */
+    /** "unsure": an approver's change may have been saved, so the claim's page reloads */
     type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
     /** the allowance after the change; missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** the new amount that the claim pays out, if an approver has changed the allowance; otherwise "" or missing */
+    /** the amount that the claim pays out after an approver's change of the allowance; otherwise "" or missing */
     actualAmount?: number | ''
   }
   /** A claim was withdrawn or resubmitted. If `no` is set, the page of the claim with this number closes. */

@@ -24,9 +24,9 @@ export interface ConsumptionStorage {
   editor: PassedLine
   /** the consumers and the companions in the claim form */
   retinues: UserRefRecord[]
-  /** the accounting information of the last submitted form, with which the next new form opens */
+  /** the accounting information of the form that was submitted last; new forms propose it */
   accountArrList: AccountingRowRecord[]
-  /** the cost department of the last submitted form, with which the next new form opens */
+  /** the cost department of the form that was submitted last; new forms propose it */
   feepartInfo: DeptRefRecord
 }
 

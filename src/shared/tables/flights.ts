@@ -45,7 +45,7 @@ export interface FlightStorage {
   insuranceType: InsuranceType
   /** the booking that the page `order-confirm` shows and submits */
   params: FlightDraft
-  /** the request for the rules of the booked fare; no page reads this */
+  /** the request for the rules of the booked fare; no page reads this key */
   ruleparams: FareRuleQuery
 
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
@@ -106,7 +106,7 @@ export interface FlightPages {
   'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
   'components/order/fly-change-detail': {
-    /** "0" shows the ticket that is stored under `flyChangeDetail`, "msg" shows the application `no` */
+    /** "0" shows the ticket stored under `flyChangeDetail`, "msg" shows all tickets of the change with number `no` */
     from: '0' | 'msg'
     type: RechType
     no?: ParamValue

@@ -17,7 +17,7 @@ export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in, or the new number if the user has changed it since */
   loginNo: string
-  /** the request of the last sign-in, without the password. `time` is the day in milliseconds; no page reads `time`. */
+  /** The request of the last sign-in, without the password. `time` is the date as a timestamp; no page reads it. */
   loginParams: RequestOf<'login'> & { time: number }
   /** the server's id of the last SMS code for a forgotten password */
   msgKey: string
@@ -36,7 +36,7 @@ export interface HomeStorage {
   localarea: CityRecord
   /** the city whose restaurants the page `meal/main` lists when it opens */
   mealCity: CodeName
-  /** when the number of unread messages was last loaded; no page reads this */
+  /** when the number of unread messages was last loaded; no page reads this key */
   sinceTime: string
 }
 
@@ -78,7 +78,7 @@ export interface HomePages {
   'components/main/main-mv': Record<never, never>
   'components/main/manager': Record<never, never>
   'components/main/test': Record<never, never>
-  /** with any value of `show`, the page has no title bar */
+  /** if `show` is set, the page has no title bar */
   'components/main/unopen': { show?: ParamValue }
   'components/common/over-stand-dialog1': Record<never, never>
   'components/common/qz-input': Record<never, never>

@@ -32,8 +32,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * The numbers of applications in progress: `count` for the tab `selected`, and for the other tabs `lc` (loans), `rc`
-   * (claims) and `tc` (trips).
+   * How many applications are in progress: `lc` for loans, `rc` for claims, `tc` for trips. For the tab `selected`,
+   * pass `count` instead.
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

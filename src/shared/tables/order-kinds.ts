@@ -18,7 +18,7 @@ interface Kind {
   }
   /** the page that `order-main` embeds in the tab for this kind of order */
   page: PagePath
-  /** the page that lists the user's orders on each status tab, such as 待处理 */
+  /** the page that lists the orders of one status, embedded in tabs such as 待处理 */
   list: PagePath
   /** how the badges on the tabs 待处理 and 已确认 get their counts; missing if this kind has no badges */
   counts?: {
@@ -88,5 +88,5 @@ export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
 /** Returns the index of the tab for a kind of order on the page `order-main`: 0 for flights. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
 
-/** Returns the tab for a kind of order, for the parameter `selected` of the page `order-main`: "tab0" for flights. */
+/** Returns the page parameter `selected` that opens `order-main` at the tab for `kind`: "tab0" for flights. */
 export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

@@ -31,7 +31,7 @@ export interface PeopleStorage {
 
 /** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
-  /** the picked people; or "success" or "fail", the outcome of delegating records to a colleague (代报销) */
+  /** the picked people, or the result of delegating records to a colleague (代报销): "success" or "fail" */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a people picker, "" has no effect */
   backNotice: 'finish' | ''

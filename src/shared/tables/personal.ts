@@ -24,9 +24,9 @@ export interface PersonalStorage {
   dept: string
   company: string
 
-  /** the contact that is edited */
+  /** the contact that the page `add-contact` edits */
   ContactInfo: Contact
-  /** the invoice title that is viewed or edited */
+  /** the invoice title that the page `add-company` shows or edits */
   CompanyInfo: InvoiceTitle
 }
 
@@ -41,11 +41,9 @@ export interface PersonalChannels {
   /** the approver that the user has chosen for a quota application */
   applyperson: { userId: string; name: string }
 
-  /** the current number of flight orders on the tab 待处理 or 已确认, for its badge */
+  // The next three channels update the badges on the tabs 待处理 and 已确认, one channel for each kind of order.
   flystate: BadgeCountRecord
-  /** the current number of hotel orders on the tab 待处理 or 已确认, for its badge */
   hotelstate: BadgeCountRecord
-  /** the current number of insurance policies on the tab 待处理 or 已确认, for its badge */
   insstate: BadgeCountRecord
   /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }

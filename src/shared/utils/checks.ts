@@ -16,8 +16,8 @@ export function cut(text: string, limit = Infinity): string {
 
 /**
  * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
- * Also removes +86 or 0086 before a mobile number. The number can end with X, like those of identity cards. Other
- * texts, such as passport numbers with letters, are only trimmed.
+ * Also removes +86 or 0086 before a mobile number. The number can end with X, as on identity cards. Other texts, such
+ * as passport numbers with letters, are only trimmed.
  */
 export function bareNumber(text: string): string {
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')

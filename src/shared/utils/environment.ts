@@ -14,7 +14,7 @@ const noServers: Servers = { api: '', channel: '', platform: '' }
 /**
  * Creates the functions of `utils` that return properties of the client: its environment (see `Release`), version and
  * edition, the addresses of servers and pictures, and the height of the screen. Also creates `log`, which writes to the
- * phone's debug log if debugging is on. `log` splits texts that are longer than `longestLine`.
+ * phone's debug log if debugging is on. `log` splits texts of more than `longestLine` characters.
  */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment

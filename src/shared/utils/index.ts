@@ -9,7 +9,7 @@ export type Utils = ReturnType<typeof createUtils>
 /**
  * Creates the service `utils` for one page. Its functions open and close pages, read and write the storage, show
  * toasts, return the environment, format dates, and check and shorten texts. Pages get it from `useShared`. `now`
- * returns the current time. The debug log splits texts that are longer than `longestLine`.
+ * returns the current time. The debug log splits texts of more than `longestLine` characters.
  */
 export const createUtils = (phone: Phone, now: () => Date = () => new Date(), longestLine = 3072) => ({
   ...createEnvironment(phone, longestLine),

@@ -98,8 +98,8 @@ export function createPages(phone: Phone) {
     /** The same as `popAll`: closes all pages except home. */
     finish: popAll,
     /**
-     * Closes all pages except home. To replace them with a new page, open the new page first, in the same turn: the new
-     * page stays open.
+     * Closes all pages except home and those that were opened in the same turn. So a page can open the next page, and
+     * then close all others.
      */
     popAll,
     /** The same as `pop`: closes this page. */
@@ -141,8 +141,8 @@ export function createPages(phone: Phone) {
     /**
      * Removes the last user's data from the phone, except the code tables and the mobile number for the next sign-in.
      *
-     * When another user has signed in, call `forgetUser('token')`, which also keeps the old session token, and then
-     * store the new token. Without any token, other windows would report that the session has ended.
+     * When another user has signed in, call `forgetUser('token')` and then store the new token. The old token is kept
+     * until then: without a token, other windows would report that the session has ended.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),

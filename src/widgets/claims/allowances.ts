@@ -2,9 +2,8 @@ import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
- * Returns the amount of an allowance that is paid: the approver's correction, or else the requested amount. Returns
- * `undefined` if neither is known. A correction to zero is the text "0"; the number 0 means that there is no
- * correction.
+ * Returns the amount to pay for an allowance: the approver's correction, or else the requested amount. Returns
+ * `undefined` if neither is known. A correction to zero is the text "0"; the number 0 means no correction.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -16,8 +15,8 @@ export const payableAmount = ({
  * Returns the allowances of a claim after the user has added, changed or deleted one on the page
  * `edit-travel-allowance`. `records` are the previous allowances, and `change` is the result of the page.
  *
- * The type "unsure" means that the server may have saved the change: returns `records`, and the caller has to reload
- * the claim.
+ * Returns `records` if the type is "unsure": the server may have saved the change, so the caller has to reload the
+ * claim.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

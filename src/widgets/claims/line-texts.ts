@@ -1,4 +1,4 @@
-// The records of a claim: their texts, their order, and the rule that the same department bears the cost of all.
+// The records of a claim: their texts, their order, and whether they all have the same cost department.
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { isOneOf } from '@/shared/codes/code'
@@ -17,7 +17,7 @@ export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
 /**
- * Returns three props of the widget `list-check-item` for a record: `lineTexts(line, useShared().business)`.
+ * Returns three props of the widget `list-check-item` for a record. Pass `useShared().business` as the second argument.
  * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date
  * - `place`: the route, such as 北京-上海, or the city of a hotel stay; `undefined` for other records, such as meals
  * - `trip`: the picture for a hotel stay or for the direction of a journey; `undefined` for other records

@@ -80,10 +80,11 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 
 /**
  * Sets the cost kind of a line, and resets the fields that depend on the cost kind:
- * - the dates of the new kind to `today` (yyyy-MM-dd), other dates to ""
- * - the time and the tax to ""
- * - the direction to "", unless the new kind is a journey too
- * - the kind of invoice to `special` for a hotel stay, otherwise to ""
+ * - `lineDate` becomes `today` (yyyy-MM-dd). For a hotel stay, `startDate` and `endDate` do. Other dates become "".
+ * - `time` becomes "".
+ * - `tripDir`, the direction, becomes "" unless the new kind is a journey.
+ * - `invoiceKind` becomes `special` for a hotel stay, otherwise "".
+ * - `invoiceTax` becomes "" unless the new kind is a hotel stay.
  *
  * Call it only if the user has picked another cost kind. Otherwise the user's entries are lost.
  */

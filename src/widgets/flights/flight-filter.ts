@@ -4,7 +4,7 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
 /**
- * Returns settings for `matchesFilter` in which only airports are chosen. `code` contains the codes of the airports:
+ * Returns settings for `matchesFilter` that filter flights only by airport. `code` contains the airport codes:
  * - "SHA": flights from or to this airport match;
  * - "SHA,PEK": only flights between these two airports match, in either direction;
  * - "": all flights match.

@@ -16,13 +16,13 @@ export interface Sample {
 export interface Family {
   name: string
   samples: Sample[]
-  /** whether to show the widgets only to signed-in users, because the widgets send requests */
+  /** true if the widgets send requests: the gallery then shows them only to signed-in users */
   needsSession: boolean
 }
 
 type MarkedWidget = Pick<Sample, 'widget' | 'isUnused'>
 
-/** Marks a widget that no page uses. In the rows for `family`, write `[unused(Tabbar), …]` instead of `[Tabbar, …]`. */
+/** Marks a widget that no page uses. Use it in the rows that you pass to `family`: `[unused(Tabbar), …]`. */
 export const unused = (widget: Component): MarkedWidget => ({ widget, isUnused: true })
 
 type SampleRow = [

@@ -1,4 +1,4 @@
-// The sample values of a hotel booking that static mock-ups show.
+// Sample values for the static mock-ups of a hotel booking.
 const guest = { guest: '示例住客', idCard: '000000000000000', phone: '13800000000' }
 
 export const sampleBooking = {

@@ -1,6 +1,5 @@
 /**
- * The pictures of check marks and radio buttons that pages pass to widgets: true if the picture shows a ticked one. Add
- * new pictures here.
+ * The pictures of check marks and radio buttons: true if ticked, false if not. Add new pictures here.
  */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,

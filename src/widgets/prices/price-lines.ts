@@ -68,8 +68,8 @@ type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'
  * `childLabel`, and one for the airport and fuel charges. The line for adults or children is left out if the order
  * has no such passengers.
  *
- * The fare and the charges of the last adult in `passengers` apply to all adults. Children pay half of the adult fare,
- * and no airport and fuel charges. Without adults, all amounts are ￥0.
+ * All adults of an order fly in the same cabin, so the last adult's fare and charges are used for all of them. Children
+ * pay half of the adult fare, and no airport and fuel charges. Without adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -85,8 +85,8 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 /**
  * Returns the insurance policies of a flight order, grouped by type of insurance. Refunded policies are included, since
  * they were paid too.
- * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. The last
- *   policy of a type sets the price for all policies of this type.
+ * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. Policies
+ *   of one type cost the same, so the price of the last one is used for all of them.
  * - `products`: the name and the code of each type, such as `{ label: '航空意外险', type: '1' }`
  *
  * Both are `[]` if there are no policies.

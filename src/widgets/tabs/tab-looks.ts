@@ -2,7 +2,7 @@
 // by its name, such as "top-bar".
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
-/** How a single tab looks. The name is also a CSS class of the widget `tab-cell`. */
+/** The layout of a single tab: a CSS class of the widget `tab-cell`. */
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
@@ -18,13 +18,13 @@ interface HostLook {
   /** true shows the tabs below the pages, false (the default) above the pages */
   below?: boolean
   /**
-   * true sets the picture of each tab: `selectedImage` for the selected tab, `image` for the other tabs. Tabs of the
-   * kind `top-bar-item` don't show their picture.
+   * whether tabs have a picture: `selectedImage` for the selected tab, `image` for the others. Tabs with
+   * the layout `top-bar-item` don't show it.
    */
   pictures?: boolean
   selected: TabStyle
   other: TabStyle
-  /** the title colour of tabs without a `titleColor` of their own */
+  /** the default title colour, for tabs that don't set `titleColor` */
   titleColor?: string
 }
 
@@ -67,5 +67,5 @@ const hostLooks = {
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks
 
-/** Returns the colours and the layout of the tabs for a value of the attribute `look` of `tab-host`. */
+/** Returns the colours and the layout of the tabs. `host` is the attribute `look` of `tab-host`. */
 export const lookOf = (host: HostName): HostLook => hostLooks[host]
