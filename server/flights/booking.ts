@@ -84,7 +84,7 @@ export const flightBooking = defineHandlers((world) => {
 
   return {
     flyCreateOrderCheck({ user, body }) {
-      // In a retry the order exists already: only the response to `flyOrderCreate` was lost.
+      // If the order exists already, this is a retry: only the response to `flyOrderCreate` was lost.
       if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
       const order = readOrder(world, user, body)
       numbers.check(user, order.orderNo)

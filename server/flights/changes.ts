@@ -223,7 +223,10 @@ export const flightRefunds = defineHandlers((world) => {
   }
 })
 
-/** The operations that return the details of a change or refund, its history, and the rules for fees. */
+/**
+ * The operations that return the details of a change or refund, the history of all changes and refunds of a ticket, and
+ * the rules for fees.
+ */
 export const flightRechs = defineHandlers((world) => {
   const { tables } = world
   const rechs = createRechs(world)

@@ -105,7 +105,7 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
  * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
  *
  * Some plans need a guarantee only at certain arrival times or for certain numbers of rooms. For these plans,
- * `isGuaranteed` says whether this booking needs one. Without a guarantee, the cancellation is free (免费取消).
+ * `isGuaranteed` says whether this booking needs one. If it doesn't, the cancellation is free (免费取消).
  */
 export function planView(
   plan: PricedPlan,

@@ -81,8 +81,8 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` is the
- * server's response to `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` has both, as
+ * the server sends them in the response to `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
  */
 export function feeOf(kind: RechKind, amounts?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = amounts ?? {}

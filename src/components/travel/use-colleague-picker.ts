@@ -53,7 +53,7 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  * - `onItemClick(person)`: chooses the person, or removes them if their row has a tick. Call it when the user taps the
  *   row. If users can't choose themselves, a tap on their own row only shows a toast.
  * - `hideTicks()`: call it when people have loaded from the server. It hides the user's own tick if users can't choose
- *   themselves, and all ticks if the form is a consumption record opened from a claim. People without a tick stay
+ *   themselves, and all ticks if the form is a new consumption record for a claim. People whose ticks are hidden stay
  *   chosen.
  * - `showTicks()`: shows the hidden ticks again. Call it when the list shows more people without a new request.
  */

@@ -6,10 +6,11 @@ import { Role } from '@/shared/codes/approvals'
 /**
  * Reads the page params of the detail page for a loan, claim or trip application. Returns
  * - `no`: the application's number.
- * - `isOwn`: true if the applicant has opened the page.
+ * - `isOwn`: true if the page shows the application as its applicant sees it. An approver also sees a loan like this
+ *   after opening it from a claim.
  * - `isApprover`: true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`.
- * - `isMessage`: true if the page was opened from a message. It is read-only then: don't offer to withdraw or resubmit
- *   the application, even if `isOwn` is true.
+ * - `isMessage`: true if the page was opened only to read the application, usually from a message. Then don't offer to
+ *   withdraw or resubmit the application, even if `isOwn` is true.
  * - `onBack()`: closes the page. Call it instead of `utils.pop`: on iPhones, the form and its result page may still be
  *   open below this page, and `onBack` closes them too.
  *

@@ -4,7 +4,10 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/** The phone's counters of notifications: about new approval work, and about new messages. */
+/**
+ * The names of the phone's counters of notifications: about new approval work, and about new messages. To reset a
+ * counter, pass its name to `native.activity.setMsg`.
+ */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**

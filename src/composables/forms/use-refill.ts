@@ -26,7 +26,8 @@ export function useRefill(kind: ApplicationKind) {
   const busy = useBusy({ mayLeave: true })
   const showError = useErrorToast()
   return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
-    // `busy` keeps the user on this page. If they opened another page, the form would appear on top of it.
+    // `busy` blocks taps while the application loads. If the user opened another page, the form would appear on top of
+    // that page.
     const response = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(requestRejected(api, no))
     if (response.data) await utils.openWith(key, response.data, form, { edit: Flag.yes, type: from })
     else showError(response)

@@ -63,7 +63,10 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const handledPresses = new WeakSet<Event>()
 
-/** maps each element to its button for the keyboard: the part with `data-keys`, or else the element itself */
+/**
+ * maps each element that `updateKeyTarget` has changed to its button for the keyboard: the part with `data-keys`, or
+ * else the element itself
+ */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**

@@ -65,7 +65,7 @@ export const isLateArrival = (
  * Returns whether a booking needs a guarantee; false without a rule. Depending on the rule, these bookings need one:
  * - all bookings
  * - bookings with a late arrival, see `isLateArrival`
- * - bookings of up to `rule.amount` rooms, if the hotel has a rule such as 预订2间及以内需担保
+ * - bookings of up to `rule.amount` rooms, for a rule such as 预订2间及以内需担保
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

@@ -43,7 +43,8 @@ type RefundLabels = Partial<Record<string, LabelPair>>
  * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
  * - `details`: the array that was passed as `details`. The function adds the price lines of an order to it, for
  *   policies that are in force or refunded.
- * - `refundInsDetails`: the price lines of a refund, for policies that are in force or refunded
+ * - `refundInsDetails`: the price lines of a refund, for policies that are in force or refunded. To replace their
+ *   labels, pass `refundLabels`.
  * - `changeDetails`: the price lines of a ticket change, for all policies that weren't refunded
  * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
  * - `orderCount`: the total price of all policies in yuan, without those that couldn't be issued

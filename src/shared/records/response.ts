@@ -1,6 +1,9 @@
 import type { RetCode } from '../codes/ret-code'
 
-/** The response to a server request. `data` is only set if the request succeeded. */
+/**
+ * The response to a server request. `data` is only set if the request succeeded. Functions of `api` with a callback are
+ * an exception: their response keeps the `data` of a refusal.
+ */
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode
   retMsg?: string

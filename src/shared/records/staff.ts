@@ -62,7 +62,7 @@ export type OwnProfile = Pick<
   | 'birthday'
 >
 
-/** The request that saves a profile. Fields that only the company can edit are sent unchanged. */
+/** The request that saves a profile. It also contains fields that only the company can edit: see `profileOf`. */
 export type ProfileUpdate = OwnProfile &
   Pick<
     Staff,

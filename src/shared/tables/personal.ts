@@ -41,7 +41,7 @@ export interface PersonalChannels {
   /** the approver that the user has chosen for a quota application */
   applyperson: { userId: string; name: string }
 
-  // The next three channels update the badges on the tabs 待处理 and 已确认, one channel for each kind of order.
+  // The next three channels update the badges on the tabs 待处理 and 已确认 of flights, hotels and insurance policies.
   flystate: BadgeCountRecord
   hotelstate: BadgeCountRecord
   insstate: BadgeCountRecord

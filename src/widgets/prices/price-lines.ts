@@ -68,8 +68,8 @@ type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'
  * `childLabel`, and one for the airport and fuel charges. The line for adults or children is left out if the order
  * has no such passengers.
  *
- * All adults of an order fly in the same cabin, so the last adult's fare and charges are used for all of them. Children
- * pay half of the adult fare, and no airport and fuel charges. Without adults, all amounts are ￥0.
+ * All adults of an order are booked in the same cabin, so the last adult's fare and charges are used for all of them.
+ * Children pay half of the adult fare, and no airport and fuel charges. Without adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
