@@ -156,7 +156,7 @@ export function quoteRefund(
  * - `adapter` connects changes to the approval workflow: changes.ts registers it there.
  *
  * For sample data only:
- * - `move(rech, state, at)` sets the state of a change or refund.
+ * - `move(rech, state, at)` sets the state of a change or refund, and adds it to the history of its tickets.
  * - `completeRefund(rech, at)` completes a refund at once.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {

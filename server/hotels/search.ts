@@ -21,7 +21,8 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the dates of the stay in a request. Throws `badRequest` if a date is missing or invalid.
+ * Returns the stay in a request: its `arrivalDate` and `departureDate`. Throws `badRequest` if a date is missing or
+ * invalid.
  *
  * Throws an error for the user if the stay begins in the past, has no night, or has more than `maxNights` nights.
  * `code` is the code of this error, by default `refused`. `noNightText` is its text for a stay without a night.

@@ -8,8 +8,8 @@ const promotions = [
 ]
 
 /**
- * Adds the pictures that all users may see: promotions, company logos and restaurants. Call it after `seedPeople`,
- * which adds the companies.
+ * Adds the pictures that all users may see: promotions (`ad-1`), company logos (`logo-o-1`) and restaurants (`shop-1`).
+ * The operations refer to the pictures by these keys. Call it after `seedPeople`, which adds the companies.
  */
 export function seedPictures({ files, tables }: World): void {
   for (const [index, [title, line]] of promotions.entries()) {

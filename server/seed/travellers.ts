@@ -10,8 +10,8 @@ const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
 
 /**
- * Adds the sample passengers, contacts and invoice titles of u-1001, and the frequent travellers of all users but
- * u-1009. Call it after `seedPeople`.
+ * Adds the sample passengers, contacts and invoice titles of u-1001. Also adds the employees for whom each user has
+ * booked before (frequent travellers); u-1009 has none. Call it after `seedPeople`.
  */
 export function seedTravellers({ tables, org }: World): void {
   for (const { userId } of tables.staff) if (userId !== 'u-1009') tables.frequent.set(userId, [userId])

@@ -10,8 +10,8 @@ const maxEntries = 10
  * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). Earlier taps take
  * effect first: if the last tap opens a new page, Back doesn't close the page below the new one.
  *
- * `whenIgnored` runs if Back is ignored because a dialog needs an answer, something is being submitted, or a page is
- * moving.
+ * `whenIgnored` runs if Back can't be handled now, because a dialog needs an answer, something is being submitted, or a
+ * page is moving.
  */
 export function back(whenIgnored?: () => void): void {
   const wasBlocked = isBackBlocked()

@@ -41,7 +41,10 @@ interface Setup {
   servers?: Readonly<Partial<Record<Release, Servers>>>
   /** the address of the taxi service's web app, which pages may embed */
   taxi?: string
-  /** the version of the data that pages store. When it changes, only the data under the keys in `lasting` is kept. */
+  /**
+   * the version of the data that pages store. When it changes, only the data under the keys in `storageVersion.lasting`
+   * is kept.
+   */
   storageVersion?: StorageVersion
 }
 

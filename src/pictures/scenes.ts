@@ -287,7 +287,7 @@ export const pictures: Record<string, string> = {
   'index_fly_bg.png': orderCard(Plane, ['#e8f7ff', '#b5e4fb']),
   'index_hotel_bg.png': orderCard(BedDouble, ['#fff5e3', '#ffdfa8']),
 
-  // Banners
+  // Wide pictures within a page: banners and landscapes
   'banner_placehold.png': scene(
     [750, 380],
     ['#0a76c6', '#47bdf5', '#bfe8fc'],

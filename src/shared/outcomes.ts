@@ -12,6 +12,9 @@ export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
  * - "empty": the server has found nothing, or has processed the request without returning any data.
  * - "refused": the server refuses the request, the user has to confirm it first, or the session has ended.
  * - "unknown": there was no usable response, or the server has failed. A retry makes sense only in this case.
+ *
+ * For a request that changes something, use `isOutcomeUnknown` or `settle` instead: they count a failure with a message
+ * as not made.
  */
 export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   if (retCode === RetCode.ok) return data === undefined ? 'empty' : 'data'

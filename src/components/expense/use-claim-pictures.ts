@@ -8,7 +8,7 @@ import type { ClaimDraft } from './claim-form'
  * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records:
  * - `chooseImage()` lets the user choose pictures, uploads them and adds them to the claim. If that fails, a toast says
  *   why.
- * - `onDeleteBill(picture)` removes a picture from the claim. The picture stays among the user's stored pictures.
+ * - `onDeleteBill(picture)` removes a picture from `draft`. The picture stays among the user's stored pictures.
  *
  * Stored pictures that the user picks on the page `bill-main` are also added to the claim. A picture that the claim
  * already has isn't added again, and a toast says so.

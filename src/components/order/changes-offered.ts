@@ -22,7 +22,8 @@ export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undef
 
 /**
  * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none. Each
- * row has the fare of the flight's first cabin. `offer` is the `data` of a response to `flyChangeFlight`.
+ * row has the fare of the flight's first cabin in `offer`, which needn't be the cheapest. `offer` is the `data` of a
+ * response to `flyChangeFlight`.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

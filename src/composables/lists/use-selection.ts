@@ -35,9 +35,10 @@ export async function requestRecords(
  *   deselects records.
  * - `update(records)` replaces selected records by their current versions in `records`. Call it when the page has
  *   loaded its list of records.
- * - `check(listed)` loads the selected records that are missing in `listed`, the page's list. It deselects records that
- *   can't be claimed any more, for example because a colleague claims them now, and shows no message. If loading
- *   fails, it deselects no record and resolves to "refused" or "unknown", otherwise to "data" or "empty".
+ * - `check(listed, request)` loads the selected records that are missing in `listed`, the page's list. It deselects
+ *   those that can't be claimed any more, for example because a colleague claims them now. It resolves to the outcome
+ *   of loading (see `outcomeOf`). After "refused" and "unknown", no record was deselected. `request` is `api.request`
+ *   by default; pass `api.requestSilently` for a retry.
  *
  * Before the selected records are submitted, call `check([])`, which loads all selected records.
  */

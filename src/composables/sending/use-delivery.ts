@@ -108,7 +108,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // This request is over, but an earlier one may still arrive: keep `earlier` if there is one.
+      // This request can't arrive any more. If there was an earlier one, store that one again: it may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

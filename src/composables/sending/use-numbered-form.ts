@@ -67,10 +67,10 @@ interface Submission {
  * this form wasn't submitted.
  *
  * `checkPending(visibleForm)` finds out whether an earlier form of this `kind` is pending. Call it first if your page
- * checks the form or asks the user before it calls `submit`. It resolves to
- * - `new`: no form is pending. Check the form, and call `submit`.
- * - `missing`: the same form was sent before, but hasn't reached the server yet. Check the form, and call `submit`, but
- *   don't ask the user again.
+ * validates the form or asks the user before it calls `submit`. It resolves to
+ * - `new`: no form is pending. Validate the form, and call `submit`.
+ * - `missing`: the same form was sent before, but hasn't reached the server yet. Validate the form, and call `submit`,
+ *   but don't ask the user again.
  * - `unknown`: the same form was sent before, and the server may have it. Call `submit` at once.
  * - `blocked`: a different form is pending. Stop: a toast has told the user.
  * - `arrived`: the server has the pending form. Stop: the user has been told.

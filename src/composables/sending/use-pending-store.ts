@@ -60,7 +60,7 @@ export function useTrackedSend(kind: SentKind) {
  * - Other forms are forgotten once their outcome is known. Until then each call checks them again and resolves to true,
  *   but the alert about the unknown outcome appears only once.
  *
- * The home page calls the function each time it appears.
+ * The home page calls the function each time it appears. A call while an earlier one is running resolves to undefined.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()

@@ -17,7 +17,7 @@ export interface FieldProps {
   /** which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
-  /** the value if the page binds it with `v-model` */
+  /** the value if the page binds it with `v-model`; `value` is then ignored */
   modelValue?: unknown
   placeholder?: string
   placeholderColor?: string

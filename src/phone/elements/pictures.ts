@@ -19,7 +19,8 @@ interface PictureAddress {
 }
 
 /**
- * Returns a picture's `address` for the `src` of an `<img>`. It may be a promise. `source` is one of these:
+ * Returns an object whose `address` is for the `src` of an `<img>`: a text, or a promise of one. `source` is one of
+ * these:
  * - "assets:" with the file name of a bundled picture, such as "assets:top-back.png";
  * - the full address of a picture: `https://…`, `data:image/…` or `blob:…`.
  *

@@ -1,4 +1,5 @@
-// Texts for the hotel supplier's codes and rules, and the times to choose from for the latest arrival at a hotel.
+// For hotel pages: texts for the supplier's codes and rules, and the hours from which guests choose their latest
+// arrival.
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
 import { tones, upcomingTones } from '../tones'

@@ -76,8 +76,9 @@ type Days = {
 }
 
 /**
- * The types of the fields in responses, by field name. `date: { nightlyRates: 'day' }` sets the type only for the list
- * `nightlyRates`, and `overProf: { costCheck: 'number' }` only for the response of the operation `costCheck`.
+ * The types of the fields in responses, by field name. Some types apply only in one place:
+ * - `date: { nightlyRates: 'day' }`: `date` is a day, but only in the rows of the list `nightlyRates`.
+ * - `overProf: { costCheck: 'number' }`: `overProf` is a number, but only in the response of `costCheck`.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

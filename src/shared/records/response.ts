@@ -1,8 +1,8 @@
 import type { RetCode } from '../codes/ret-code'
 
 /**
- * The response to a server request. `data` is only set if the request succeeded. Functions of `api` with a callback are
- * an exception: their response keeps the `data` of a refusal.
+ * The response to a server request. `data` is only set if the request succeeded. Only functions with a callback, such
+ * as `api.login(text, callback)`, also pass on the `data` of a refusal.
  */
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode

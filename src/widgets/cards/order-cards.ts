@@ -92,12 +92,11 @@ export interface CardEvents {
 type Order = { orderno: string; status: string; index: number | string }
 
 /**
- * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order. Each handler emits
- * one event:
- * - `detail`: `onDetail`, with the order's number and state
- * - `cancel`: `onCancel`, with the order's number
- * - `again`: `onAgain`, with the card's index
- * - `confirm`: `onConfirm`, with an empty object
+ * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order:
+ * - `detail` emits `onDetail` with the order's number and state.
+ * - `cancel` emits `onCancel` with the order's number.
+ * - `again` emits `onAgain` with the card's index.
+ * - `confirm` emits `onConfirm` with an empty object.
  */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
@@ -107,12 +106,11 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 })
 
 /**
- * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan. Each handler emits one
- * event:
- * - `detail`: `onDetail`, with the number and state of the policy or loan
- * - `cancel`: `onCancel`, with the number
- * - `again`: `onAgain`, with the card's index
- * - `confirm`: `onConfirm`, with the number
+ * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan:
+ * - `detail` emits `onDetail` with the number and state of the policy or loan.
+ * - `cancel` emits `onCancel` with the number.
+ * - `again` emits `onAgain` with the card's index.
+ * - `confirm` emits `onConfirm` with the number.
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

@@ -12,8 +12,8 @@ export interface InsuranceTile extends InsuranceChoice {
  * Returns a tile for each insurance product on sale. If `products` is undefined or empty, returns only a tile for the
  * accident insurance.
  *
- * By default, the first tile is selected. Pass the earlier tiles as `choice` to select the same tile again, or none if
- * none was selected.
+ * By default, the first tile is selected. Pass the earlier tiles as `choice` to select the same tile again. No tile is
+ * selected then if none was selected, or if its product isn't on sale any more.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,
