@@ -139,7 +139,7 @@ test.for<Pages>([
 
 test('the next row moves up when an application is withdrawn', async () => {
   setRows('travelList', 25, ['T1', 'T2'])
-  app.server.injectFault('travelWithDraw', { body: '{"retCode":"200"}', times: 2 })
+  app.server.injectFault('travelWithDraw', { body: '{"retCode":"200"}', times: 3 })
   const withdraw = async () => {
     await tap(page, '取消申请')
     await press(page, '确定')
@@ -160,6 +160,11 @@ test('the next row moves up when an application is withdrawn', async () => {
   await pullUp()
   await expect.poll(() => requested).toEqual([1, 1, 1, 1, 2])
   await expectRows('T3', 'T4')
+
+  // T4 was withdrawn on another phone.
+  setRows('travelList', 21, ['T5', 'T6'])
+  await withdraw()
+  await expectRows('T5', 'T6')
   app.server.injectFault('travelList', undefined)
 })
 

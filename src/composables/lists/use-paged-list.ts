@@ -188,7 +188,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   ): void {
     // Rows that are loaded again replace the earlier ones, even if they have moved to another page.
     const loaded = byKey(items ?? [], first)
-    const earlier = state.rows.filter((row) => !loaded.has(keyOf(row)))
+    // If all pages were loaded again, rows that are missing in the response don't exist any more.
+    const earlier = first === 1 ? [] : state.rows.filter((row) => !loaded.has(keyOf(row)))
     total = Number(totalCount) || 0
     if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
     // The response may still have rows that were removed from the screen. Leave them out, and subtract them from
