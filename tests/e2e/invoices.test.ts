@@ -9,6 +9,7 @@ import {
   fill,
   pick,
   press,
+  simulate,
   tap,
   tick,
   toast,
@@ -281,6 +282,17 @@ test('an uploaded picture is shown even if the response was lost', async () => {
   await reloaded
   await waitForIdle(page)
   expect(await pictures.count()).toBe(30)
+
+  // A retry isn't sent while the phone is offline, so the outcome stays unknown.
+  app.server.injectFault('reimUpload', { status: 502, runFirst: true, times: 1 })
+  const last = page.waitForEvent('filechooser')
+  await add.click()
+  await (await last).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
+  await page.getByText('图片上传结果未知，是否重试？').waitFor()
+  await simulate(page, { online: false })
+  await press(page, '重试')
+  await press(page, '取消')
+  await toast(page, '图片上传结果未知，请在发票管理中查看')
   await page.close()
 })
 

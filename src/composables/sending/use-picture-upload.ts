@@ -99,7 +99,9 @@ export function usePictureUpload() {
         utils.toast('图片上传结果未知，请在发票管理中查看')
         return undefined
       }
-      response = await requestRegistration(uploaded)
+      const retry = await requestRegistration(uploaded)
+      // If the phone is offline, the retry isn't sent: the outcome of the earlier request is still unknown.
+      if (!retry.isUnsent) response = retry
     }
     const pictures = registeredPictures(uploaded, response)
     if (!pictures && response.retCode !== RetCode.signedOut)
