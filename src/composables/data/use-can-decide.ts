@@ -1,27 +1,30 @@
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { useShared } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Finds out whether an application still waits for the decision of the signed-in approver. `isApprover` says whether
- * the page was opened for a decision. Returns
- * - `canDecide`: a ref. If it is true, show the decision buttons. It is undefined until loaded. If loading fails, it is
- *   true, because the server checks each decision anyway.
- * - `reload()`: updates `canDecide`. Call it after the server has refused a decision: another approver may have been
- *   faster, or the applicant may have withdrawn the application.
+ * Returns a ref that is true while an application waits for the decision of the signed-in approver. Show the decision
+ * buttons then. The ref is undefined until loaded. If loading fails, it is true, because the server checks each
+ * decision anyway.
  *
- * If `isApprover` is false, `canDecide` is false and nothing is loaded. Don't call `reload` then.
+ * `application` returns the application's data, or undefined until they have loaded. Whenever the page reloads the
+ * data, the ref is updated too: another approver may have been faster, or the applicant may have withdrawn the
+ * application.
+ *
+ * `isApprover` says whether the page was opened for a decision. If not, the ref is false and nothing is loaded.
  */
 export function useCanDecide(
   applyNo: string,
   isApprover: boolean,
-): { canDecide: Ref<boolean | undefined>; reload(): Promise<void> } {
+  application: () => unknown,
+): Ref<boolean | undefined> {
   const { api, utils } = useShared()
   const latest = useLatestRequest()
   const canDecide = ref(isApprover ? undefined : false)
+  if (!isApprover) return canDecide
 
-  const reload = () =>
+  const load = () =>
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
@@ -33,6 +36,7 @@ export function useCanDecide(
           )
       },
     )
-  if (isApprover) void reload()
-  return { canDecide, reload }
+  void load()
+  watch(application, (_, before) => before && load())
+  return canDecide
 }

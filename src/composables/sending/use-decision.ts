@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { usePhone } from '@/phone'
 import { useCanDecide } from '@/composables/data/use-can-decide'
 import { findRecentRow } from '@/composables/lists/find-rows'
@@ -115,8 +114,6 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
   const { utils } = useShared()
   const decide = useDecision(() => {
     list.post({ index, mustReload: true })
-    // Don't wait for `reload`: the decision buttons have to work while it runs.
-    void reload()
     return record.load()
   })
   const list = usePhone().channel(channel)
@@ -132,13 +129,7 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/order/change-approval',
     'components/hotel/order-approval',
   )
-  const { canDecide, reload } = useCanDecide(applyNo, isApprover)
-  // When the application has been reloaded, check again whether it waits for the user: another approver may have
-  // decided in the meantime.
-  watch(
-    () => record.data,
-    (_, before) => before && isApprover && reload(),
-  )
+  const canDecide = useCanDecide(applyNo, isApprover, () => record.data)
 
   return {
     canDecide,
