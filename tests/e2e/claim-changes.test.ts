@@ -108,6 +108,7 @@ test('an approval is refused if the amounts have changed since the approver saw 
   world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
   await press(page, '确定')
   await expect.poll(() => agree.count()).toBe(0)
+  await expect.poll(() => top(page).locator('.allowance[role=button]').count()).toBe(0)
   await top(page).locator('.allowance').click()
   await waitForIdle(page)
   expect(await page.getByPlaceholder('请输入实发金额').count()).toBe(0)

@@ -6,7 +6,7 @@ import type { FlightTimes, Meal } from '../records/flight'
  * (`rate` is 0.8). Returns "" without a discount, and if `rate` is missing or 0.
  */
 export function discountText(rate: number | undefined): string {
-  if (!rate || rate < 0 || rate >= 1) return ''
+  if (!rate || rate < 0) return ''
   // In JavaScript, 0.575 * 100 is 57.49999999999999. `toPrecision` corrects this to 57.5.
   const percent = Math.round(Number((rate * 100).toPrecision(12)))
   return percent < 100 ? `${(percent / 10).toFixed(1)}折` : ''
