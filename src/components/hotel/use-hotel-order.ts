@@ -5,17 +5,7 @@ import { hotelStates } from '@/shared/states/hotels'
 import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
 
-/**
- * Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. Returns
- * the page's data (`record`, see `usePageData`) and these refs:
- * - `order`: the order, undefined until it has loaded
- * - `guests`: the guests of the order, `[]` until it has loaded
- * - `over`: who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody exceeds it. If
- *   the order has no guests, `over` is only the reason: 会议.
- * - `decisionSummary`: guests, hotel and amount in one line, such as 张三 示例酒店 ￥838. The approver reads it in the
- *   dialog that confirms the decision.
- * - `frame`: the props of the widget `order-frame`
- */
+/** Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. */
 export function useHotelOrder() {
   const { business } = useShared()
   const { no } = usePageParams('components/hotel/order-detail', 'components/hotel/order-approval')
@@ -30,14 +20,23 @@ export function useHotelOrder() {
     record,
     order,
     guests,
+    /**
+     * who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody exceeds it. If the
+     * order has no guests, only the reason: 会议.
+     */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
+    /**
+     * guests, hotel and amount in one line, such as 张三 示例酒店 ￥838. The approver reads it in the dialog that
+     * confirms the decision.
+     */
     decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`
     }),
+    /** the props of the widget `order-frame` */
     frame: computed(() => {
       const status = order.value?.showStatus
       return {

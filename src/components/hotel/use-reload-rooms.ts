@@ -5,10 +5,8 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that loads the current rooms and prices of a hotel: `await reloadRooms(hotel)`. The function sends
- * the request `hotel.asked` again, and blocks the page meanwhile.
- *
- * The function resolves to
+ * Returns a function that loads the current rooms and prices of a hotel, and blocks the page meanwhile:
+ * `await reloadRooms(hotel)`. It sends the request `hotel.asked` again, and resolves to
  * - the hotel with its current rooms and prices;
  * - `false` if the server refuses the request (a toast says why), or if the response has no hotel (without a toast);
  * - `undefined` if the outcome is unknown: keep the earlier rooms and prices.

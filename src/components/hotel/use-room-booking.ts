@@ -14,20 +14,9 @@ import { useReloadRooms } from './use-reload-rooms'
 /**
  * Returns the state of the hotel booking form, for the room and the rate plan that the user has chosen on the previous
  * page. To send the booking, use `useRoomOrder`.
- * - `record`: the page's data, with the hotel, the room and the rate plan (see `usePageData`)
- * - `roomcount`, a ref: the number of rooms, at first 1. `setRooms(count)` changes the number, or shows a toast if an
- *   order can't have so many rooms. The number can be 0: validate it before you send the booking.
- * - `choices`, a ref: the times that the user can choose as the latest arrival
- * - `arrival`, a ref: the time that the user has chosen. The form sets `arrival` to one of the `choices`. When that
- *   time has passed, `arrival` becomes undefined again.
- * - `needGuarantee`, a ref: whether this booking needs a guarantee. It depends on `arrival` and `roomcount`.
- * - `dataResult`, `priceDetail` and `notice`, refs with texts: the summary of the stay, its prices, and the notice on
- *   the rate plan, which is sent with the order. They are undefined until `record` has loaded.
- * - `onRefused()`: call this function after the server has refused the booking. It reloads the price here and on the
- *   previous pages.
  *
- * The price is also reloaded when a new day begins, and when another page reports that an order was refused or that a
- * room is sold out. If the plan can't be booked any more, the page closes.
+ * The price is reloaded when a new day begins, and when another page reports that an order was refused or that a room
+ * is sold out. If the plan can't be booked any more, the page closes.
  */
 export function useRoomBooking() {
   const { business, utils } = useShared()
@@ -90,18 +79,28 @@ export function useRoomBooking() {
 
   return {
     record,
+    /** Reloads the price here and on the previous pages, after the server has refused the booking. */
     onRefused() {
       markOffersStale()
       return reload()
     },
+    /** the number of rooms. It can be 0: validate it before you send the booking. */
     roomcount,
+    /** Changes the number of rooms, or shows a toast if an order can't have so many. */
     setRooms(count: number) {
       if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
     },
+    /**
+     * the latest arrival: the form sets it to one of the `choices`. It becomes undefined again when that time has
+     * passed.
+     */
     arrival,
+    /** the times that the user can choose as the latest arrival */
     choices,
+    /** whether this booking needs a guarantee. That depends on `arrival` and `roomcount`. */
     needGuarantee,
+    /** the notice on the rate plan, which is sent with the order */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }

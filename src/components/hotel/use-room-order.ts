@@ -14,28 +14,8 @@ function visibleForm(booking: RoomBooking): object {
 }
 
 /**
- * Returns functions that send a hotel order. Even if the user taps the button several times, only one order is created.
- *
- * `checkPending(booking)` finds out whether an earlier order is pending. Call it first when the user submits the form.
- * It resolves to
- * - `new`: no order is pending. Validate the form, ask for a reason if a guest exceeds the travel standard, and call
- *   `create`.
- * - `missing`: the same order was sent before, but hasn't reached the server yet. Validate the form, and call `create`
- *   with the same reason, without asking again.
- * - `unknown`: the same order was sent before, and the server may have it. Call `create` at once.
- * - `blocked`: a different order is pending. Stop: a toast has told the user.
- * - `arrived`: the server has the pending order. Stop: the user has been told, and sees that order.
- *
- * `create(booking, refused)` sends the order. If the user already has an open order for the same hotel, a dialog asks
- * whether to continue. `create` resolves to
- * - `{ needApprove }` if the server has the order: show the success, and whether the order needs an approval.
- * - undefined if not: show nothing, because the user has cancelled or has read why the order failed.
- *
- * `refused` runs after the server has refused the order: reload the price there.
- *
- * If another page sends the order, pass it the order's number:
- * - In the form, call `handOn()`. It resolves to the number, or to "" if no number can be requested.
- * - On the other page, call `useRoomOrder(handedOn)`. `handedOn` is a function that resolves to the number.
+ * Sends a hotel order. Even if the user taps the button several times, only one order is created. For `handedOn`, see
+ * `useNumberedForm`.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -44,8 +24,18 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
+    /** See `useNumberedForm`. */
     handOn,
+    /**
+     * See `useNumberedForm`. The reason for exceeding the travel standard is part of the booking: after `missing`, pass
+     * the same reason to `create`, without asking again.
+     */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
+    /**
+     * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
+     * Resolves to undefined if the server doesn't have the order: show nothing, because the user has cancelled or has
+     * read why. `refused` runs after the server has refused the order: reload the price there.
+     */
     async create(
       booking: RoomBooking,
       refused: () => unknown,

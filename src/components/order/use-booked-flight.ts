@@ -7,9 +7,6 @@ import { useFareRules } from './use-fare-rules'
 /**
  * Returns data and functions for the booking form of a flight and for its confirmation page. `booked` returns the
  * flight and its cabin, `undefined` until they are loaded.
- * - `ticket`: a ref with the props of `flight-two-header`; `{}` until the flight is loaded
- * - `onRule()` opens the page with the change and refund rules of the fare.
- * - `pageParams`: the parameters of the current page. Pass them on to the next page of the booking.
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()
@@ -20,7 +17,9 @@ export function useBookedFlight(booked: () => Booked | undefined) {
   )
 
   return {
+    /** the parameters of the current page. Pass them on to the next page of the booking. */
     pageParams: { index, type, stopNum },
+    /** the props of `flight-two-header`; `{}` until the flight is loaded */
     ticket: computed(() => {
       const current = booked()
       if (!current) return {}
@@ -42,6 +41,7 @@ export function useBookedFlight(booked: () => Booked | undefined) {
         foods: mealText(flight.meal),
       }
     }),
+    /** Opens the page with the change and refund rules of the fare. */
     onRule: () => openRules(booked()?.cabin),
   }
 }

@@ -28,20 +28,13 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
   }
 }
 
-/**
- * Loads the flight order whose number is in the page's parameters, for its detail page and its approval page.
- * `childLabel` is the label of child tickets in the price list, such as 儿童票.
- *
- * Returns the page's data (`record`, see `usePageData`) and these refs:
- * - `order`, and `flight`, the first flight of the order: `undefined` until the order has loaded
- * - `passengers`: `[]` until the order has loaded
- * - `products`: the types of insurance that were bought, such as `[{ label: '航空意外险', type: '1' }]`, or `[]`
- * - `ticket`: the props of `flight-two-header` and `flight-three-header`
- * - `frame`: the props of `order-frame`
- * - `over`: a text that says who exceeds the travel standard, and why: 张三超标原因为会议. `""` if nobody does.
- * - `decisionSummary`: the text of the dialog in which the approver confirms the decision: 张三 北京-上海 ￥930
- */
-export function useFlightOrder({ childLabel }: { childLabel: string }) {
+interface FlightOrderOptions {
+  /** the label of child tickets in the price list, such as 儿童票 */
+  childLabel: string
+}
+
+/** Loads the flight order whose number is in the page's parameters, for its detail page and its approval page. */
+export function useFlightOrder({ childLabel }: FlightOrderOptions) {
   const { business } = useShared()
   const { no } = usePageParams('components/order/order-detail', 'components/order/fly-approval')
 
@@ -69,17 +62,26 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
   })
 
   return {
+    /** the page's data, see `usePageData` */
     record,
+    /** undefined until the order has loaded */
     order,
+    /** the first flight of the order */
     flight,
+    /** the props of `flight-two-header` and `flight-three-header` */
     ticket,
+    /** `[]` until the order has loaded */
     passengers,
+    /** a text that says who exceeds the travel standard, and why: 张三超标原因为会议. `""` if nobody does. */
     over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
+    /** the types of insurance that were bought, such as `[{ label: '航空意外险', type: '1' }]`, or `[]` */
     products: computed(() => insurance.value.products),
+    /** the text of the dialog in which the approver confirms the decision: 张三 北京-上海 ￥930 */
     decisionSummary: computed(() => {
       const { startcity, destcity } = ticket.value
       return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`
     }),
+    /** the props of `order-frame` */
     frame: computed(() => {
       const { status, checkDesc } = order.value ?? {}
       return {

@@ -6,24 +6,19 @@ import { useShared } from '@/shared'
 import type { RechKind } from '@/shared/codes/flights'
 import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fees } from './rech-fees'
 
+interface Priced {
+  /** the last result of `currentQuery` */
+  query: FeeQuery
+  /** missing until the fees are loaded */
+  fees?: Fees
+  /** the server's message if the fees couldn't be loaded */
+  error?: string
+}
+
 /**
  * Loads the fees for changing or refunding tickets (`rech` in the API), and returns the prices to show. `currentQuery`
  * returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in messages, such as
- * 改签费.
- *
- * Functions:
- * - `initPersonPrice()` loads the fees. Call it whenever the result of `currentQuery` changes.
- * - `clear()` removes the fees. Call it when the form has deselected all passengers after a submission: without
- *   passengers, `initPersonPrice` may show an error.
- * - `ensureFeesSeen()` loads the fees if they are missing. Submit the application only if it resolves to true.
- *   Otherwise a toast says why: the fees couldn't be loaded, or the user has to check the new fees of a refund first.
- *   For a change, show the fees in a dialog before you submit.
- *
- * Refs, all `undefined` until `initPersonPrice` or `clear` has been called:
- * - `priced`: `{ query, fees }`, from which the caller builds the application. `query` is the last result of
- *   `currentQuery`. `fees` is missing until the fees are loaded.
- * - `change` and `refund`: the prices to show, see `changePrices` and `refundPrices`
- * - `total`: the sum of the fees, `undefined` until they are loaded
+ * 改签费. All refs are undefined until `initPersonPrice` or `clear` has been called.
  */
 export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
   const { api, utils } = useShared()
@@ -31,8 +26,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query and, once loaded, its `fees`. If the fees couldn't be loaded, `error` is the server's message. */
-  const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
+  const priced = shallowRef<Priced>()
   let pending: Promise<void> | undefined
 
   function initPersonPrice(): void {
@@ -57,13 +51,27 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   }
 
   return {
+    /** the query and its fees, from which the caller builds the application */
     priced,
+    /** Loads the fees. Call it whenever the result of `currentQuery` changes. */
     initPersonPrice,
+    /**
+     * Removes the fees. Call it when the form has deselected all passengers after a submission: without passengers,
+     * `initPersonPrice` may show an error.
+     */
     clear,
+    /** the prices to show, see `changePrices` */
     change: computed(() => priced.value && changePrices(priced.value.query, priced.value.fees)),
+    /** the prices to show, see `refundPrices` */
     refund: computed(() => priced.value && refundPrices(priced.value.query, priced.value.fees)),
+    /** the sum of the fees, undefined until they are loaded */
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
+    /**
+     * Loads the fees if they are missing. Submit the application only if it resolves to true. Otherwise a toast says
+     * why: the fees couldn't be loaded, or the user has to check the new fees of a refund first. For a change, show the
+     * fees in a dialog before you submit.
+     */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()
       const isNew = !!pending

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { usePeoplePicker } from '@/composables/forms/use-people-picker'
+import { usePeoplePicker, type PickerStep } from '@/composables/forms/use-people-picker'
 import { useSelection } from '@/composables/lists/use-selection'
 import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { unknownOutcomeText, useServerAction } from '@/composables/sending/use-server-action'
@@ -39,25 +39,10 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
 
 /**
  * Returns the state and the functions of one page of the colleague picker. In this picker the user chooses colleagues
- * for a form, or one colleague who is to claim the user's consumption records (代报销). `step` is the page that calls
- * the function: "entry" for `common-user`, "directory" for `org`, "list" for `user-list`.
- *
- * Pass the returned object to the widget `picker-head`, which shows the chosen people and a button. The button calls
- * `onSubmit`, which sends the people to the form, or delegates the records to the colleague. Then the picker closes. If
- * the delegation has failed, a toast says why. If nobody is chosen, `onSubmit` only shows a toast.
- *
- * The object has the members of `usePeoplePicker`. Call its `read` when the page appears. The other members are
- * - `readUser()`: reads the id of the signed-in user. Call it before you load a list of people. If it resolves to
- *   `undefined`, the id isn't stored yet: offer a retry instead of the list.
- * - `mark(person)`: returns the picture for a person's row, with or without a tick.
- * - `onItemClick(person)`: chooses the person, or removes them if their row has a tick. Call it when the user taps the
- *   row. If users can't choose themselves, a tap on their own row only shows a toast.
- * - `hideTicks()`: call it when people have loaded from the server. It hides the user's own tick if users can't choose
- *   themselves, and all ticks if the form is a new consumption record for a claim. People whose ticks are hidden stay
- *   chosen.
- * - `showTicks()`: shows the hidden ticks again. Call it when the list shows more people without a new request.
+ * for a form, or one colleague who is to claim the user's consumption records (代报销). Pass the returned object to the
+ * widget `picker-head`, which shows the chosen people and a button.
  */
-export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
+export function useColleaguePicker(step: PickerStep) {
   const { api, utils } = useShared()
   const {
     type,
@@ -116,11 +101,20 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     ...picker,
     ...purpose,
     params,
+    /** Returns the picture for a person's row, with or without a tick. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
+    /**
+     * Reads the id of the signed-in user. Call it before you load a list of people. If it resolves to `undefined`, the
+     * id isn't stored yet: offer a retry instead of the list.
+     */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
+    /**
+     * Hides the user's own tick if users can't choose themselves, and all ticks if the form is a new consumption record
+     * for a claim. People whose ticks are hidden stay chosen. Call it when people have loaded from the server.
+     */
     hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
       const isMe = (id: string) => params.me === Flag.yes && id === userId
@@ -128,7 +122,12 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
+    /** Shows the hidden ticks again. Call it when the list shows more people without a new request. */
     showTicks: () => unticked.value.clear(),
+    /**
+     * Chooses the person whose row was tapped, or removes them if the row has a tick. If users can't choose themselves,
+     * a tap on their own row only shows a toast.
+     */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
       if (notMe && person.userId === userId) return utils.toast(notMe)
@@ -138,6 +137,10 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       if (purpose.single) picker.replaceAll([row])
       else picker.add(row)
     },
+    /**
+     * Sends the people to the form, or delegates the records to the colleague. Then closes the picker. If the
+     * delegation has failed, a toast says why. If nobody is chosen, only shows a toast.
+     */
     onSubmit: ignoreWhileRunning(async () => {
       if (!checkedUserList.value.length) utils.toast(purpose.noneChosen)
       else if (params.purpose === 'replaceReim') await onReplaceReim()

@@ -4,17 +4,8 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * Reads the page params of the detail page for a loan, claim or trip application. Returns
- * - `no`: the application's number.
- * - `isOwn`: true if the page shows the application as its applicant sees it. An approver also sees a loan like this
- *   after opening it from a claim.
- * - `isApprover`: true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`.
- * - `isMessage`: true if the page was opened only to read the application, usually from a message. Then don't offer to
- *   withdraw or resubmit the application, even if `isOwn` is true.
- * - `onBack()`: closes the page. Call it instead of `utils.pop`: on iPhones, the form and its result page may still be
- *   open below this page, and `onBack` closes them too.
- *
- * The page closes by itself when the application has been resubmitted.
+ * Reads the page params of the detail page for a loan, claim or trip application. The page closes by itself when the
+ * application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -33,9 +24,19 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
+    /**
+     * true if the page shows the application as its applicant sees it. An approver also sees a loan like this after
+     * opening it from a claim.
+     */
     isOwn: !role,
+    /** true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`. */
     isApprover: role === Role.decides && from !== 'msg',
+    /**
+     * true if the page was opened only to read the application, usually from a message. Then don't offer to withdraw or
+     * resubmit the application, even if `isOwn` is true.
+     */
     isMessage: from === 'msg',
+    /** Closes the page. Call it instead of `utils.pop`, which may leave the submitted form open below this page. */
     onBack,
   }
 }

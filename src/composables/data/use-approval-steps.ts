@@ -4,20 +4,19 @@ import { loadErrorOf } from './use-error-toast'
 import { useLatestRequest } from './use-latest-request'
 
 interface ApprovalSteps {
+  /** the steps, newest first; undefined until they have loaded, and if loading fails */
   nodes?: ApprovalHistoryRecord[]
+  /** true if loading has failed and a retry may help: then show a button that calls `load` */
   canRetry: boolean
   load: () => Promise<void>
 }
 
 /**
- * Loads the steps of an application's approval at once, without waiting for the application's data. `applyNo` is the
- * application's number; without it nothing is loaded. `application` returns the application's data, or undefined until
- * they have loaded. Whenever the page reloads the data, the steps are reloaded too.
+ * Loads the steps of an application's approval at once, without waiting for the application's data. Without `applyNo`,
+ * nothing is loaded. The result is reactive.
  *
- * Returns a reactive object:
- * - `nodes`: the steps, newest first. They are undefined until they have loaded, and if loading fails.
- * - `canRetry`: true if loading has failed and a retry may help. Then show a button that calls `load`.
- * - `load()`: loads the steps again.
+ * `application` returns the application's data, or undefined until they have loaded. Whenever the page reloads the
+ * data, the steps are reloaded too.
  */
 export function useApprovalSteps(applyNo: string | undefined, application: () => unknown): ApprovalSteps {
   const { api } = useShared()

@@ -6,13 +6,12 @@ import { useLatestRequest } from './use-latest-request'
 /**
  * Returns a ref that is true while an application waits for the decision of the signed-in approver. Show the decision
  * buttons then. The ref is undefined until loaded. If loading fails, it is true, because the server checks each
- * decision anyway.
+ * decision anyway. If `isApprover` is false, the page wasn't opened for a decision: the ref is false, and nothing is
+ * loaded.
  *
  * `application` returns the application's data, or undefined until they have loaded. Whenever the page reloads the
  * data, the ref is updated too: another approver may have been faster, or the applicant may have withdrawn the
  * application.
- *
- * `isApprover` says whether the page was opened for a decision. If not, the ref is false and nothing is loaded.
  */
 export function useCanDecide(
   applyNo: string,

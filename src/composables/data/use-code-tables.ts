@@ -25,10 +25,8 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 /**
  * Returns a function that lets the user pick a code from one of the company's code tables, and resolves to this code:
  * `pick('LOAN_USE', chosen, '借款类型')`. `chosen` is the code that is selected at first, and the last argument is the
- * picker's title. If the tables haven't loaded yet, the function loads them.
- *
- * The function resolves to undefined if the user cancels. It also resolves to undefined, after a toast, if the tables
- * can't be loaded or the table is empty.
+ * picker's title. If the tables haven't loaded yet, the function loads them. It resolves to undefined if the user
+ * cancels, and after a toast if the tables can't be loaded or the table is empty.
  */
 export function useTablePicker() {
   const { business, utils } = useShared()

@@ -14,8 +14,9 @@ export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
 
 /** The text that a page shows in place of data that couldn't be loaded or doesn't exist. */
 export interface LoadError {
+  /** the server's message, or a default text without one. It ends with 点击重试 if `canRetry` is true. */
   text: string
-  /** whether a retry may help: the page then loads the data again when the user taps the text */
+  /** whether a retry may help: load the data again when the user taps the text */
   canRetry: boolean
 }
 /** The load error if the server has sent no message, for example because the response was lost. */
@@ -26,9 +27,6 @@ export const noData = (text = ''): LoadError => ({ text: text || '暂无数据',
 /**
  * Returns the error that a page shows in place of data that couldn't be loaded. Returns undefined if the request was
  * successful, even if the response has no data: the page can then show `noData()`.
- *
- * The `text` of the error is the server's message, or 加载失败，点击重试 without a message. If `canRetry` is true,
- * `text` ends with 点击重试: load the data again when the user taps the text.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined

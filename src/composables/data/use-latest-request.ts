@@ -1,8 +1,7 @@
 /**
- * Returns a function that waits for a response and passes it to a callback:
- * `await latest(api.request(…), (response) => …)`. If `latest` is called again before the response arrives, the
- * callback of the earlier call doesn't run. So a late response can't overwrite newer data, for example if the user
- * quickly selects one day after another in a list of prices.
+ * Returns a function that waits for a response, and passes it to a callback unless the function has been called again
+ * in the meantime: `await latest(api.request(…), (response) => …)`. So a late response can't overwrite newer data, for
+ * example if the user quickly selects one day after another in a list of prices.
  *
  * The callback also gets the response to a failed request. Create one `latest` for all requests that fill the same part
  * of the page.
@@ -21,11 +20,9 @@ export function useLatestRequest() {
 
 /**
  * Returns a function for a request that is repeated, such as each time the page appears:
- * `await newest(api.requestData(…), (data) => …)`. It waits for the data and passes it to the callback, unless a newer
- * request has already returned data.
- *
- * A failed request has to resolve to undefined, as `api.requestData` does: the callback doesn't run then. If the newest
- * request fails, the response to an older request is still used. `useLatestRequest` would ignore this response.
+ * `await newest(api.requestData(…), (data) => …)`. It passes the data to the callback, unless a newer request has
+ * already returned data. If a request fails, it has to resolve to undefined, as `api.requestData` does. The response to
+ * an older request is then still used, which `useLatestRequest` would ignore.
  */
 export function useNewestResponse() {
   let count = 0

@@ -10,13 +10,7 @@ import { useNewestResponse } from './use-latest-request'
  */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
-/**
- * For the message icon at the top of the home page. Returns
- * - `showMsg`: a ref. It is true if there are unread messages: the icon then has a dot. It is updated when the page
- *   appears and when a new message arrives.
- * - `onMsg()`: opens the list of messages, and resets the phone's counters of notifications. Call it when the user taps
- *   the icon.
- */
+/** For the message icon at the top of the home page. */
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()
   const { api, utils } = useShared()
@@ -33,5 +27,10 @@ export function useNewMessages() {
     utils.open('components/message/msg-approval', { from: '1' })
   }
 
-  return { showMsg, onMsg }
+  return {
+    /** true if there are unread messages: the icon then has a dot. Updated when the page appears or a message arrives. */
+    showMsg,
+    /** Opens the list of messages after a tap on the icon, and resets the phone's counters of notifications. */
+    onMsg,
+  }
 }

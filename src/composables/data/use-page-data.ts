@@ -10,6 +10,7 @@ export interface PageData<T> {
   data?: T
   /** why there is no data: loading has failed, or the data doesn't exist */
   loadError?: LoadError
+  /** Loads the data again. If that fails, the earlier data stays. */
   load: () => Promise<void>
 }
 
@@ -17,9 +18,9 @@ export interface PageData<T> {
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
- * Loads the data that a page is about, as soon as the page opens. Returns a reactive object with the `data`. Pass it to
- * the widget `page-frame` as `record`: the widget shows the page's content once the data has loaded, or `loadError` if
- * there is no data. Call `load()` to load the data again. If that fails, the earlier data stays.
+ * Loads the data that a page is about, as soon as the page opens. Returns a reactive object. Pass it to the widget
+ * `page-frame` as `record`: the widget shows the page's content once the data has loaded, or `loadError` if there is
+ * none.
  *
  * `fetchData(api)` resolves to the data, or to undefined if there is none or loading has failed. It should send its
  * requests with this `api`: `loadError` then has the server's reason. Otherwise `loadError` is 加载失败，点击重试.
@@ -48,7 +49,6 @@ export function usePageData<T>(
       requestData: requestData as Api['requestData'],
     })
     await latest(msg ? busy(fetched, msg) : fetched, (data) => {
-      // If a reload fails, the earlier data stays on the page.
       pageData.data = data ?? pageData.data
       const error = errors.find(({ canRetry }) => canRetry) ?? errors[0] ?? noResponse
       pageData.loadError = pageData.data ? undefined : error

@@ -6,14 +6,13 @@ import { outcomeOf } from '@/shared/outcomes'
 const longestPause = 60_000
 
 /**
- * Returns a ref with data that a page shows besides its main data, such as the city of an airport.
+ * Returns a ref with data that a page shows besides its main data, such as the city of an airport. The ref is undefined
+ * until the data has loaded, and if the server has no data or refuses the request. If the outcome is unknown, `load`
+ * runs again after 2 seconds, then at doubled intervals of up to a minute.
  *
  * `key` returns the id of this data, such as the airport's code, or undefined while the id is unknown. Whenever `key`
  * returns another id, the old data disappears and `load(id, request)` runs. `load` should send its request with the
  * function `request`, which shows errors only at the first try.
- *
- * The ref is undefined until the data has loaded, and stays undefined if the server has no data or refuses the request.
- * If the outcome is unknown, `load` runs again after 2 seconds, then at doubled intervals of up to a minute.
  */
 export function useSecondaryData<Key extends string, Data>(
   key: () => Key | undefined,

@@ -1,5 +1,4 @@
-// The accounting information of a form: a row with a value for each accounting type of the company, such as projects,
-// and the department that bears the cost. The widget `account-info` shows it.
+// The accounting information of a form, which the widget `account-info` shows.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useWhenStored } from '@/composables/data/use-when-stored'
@@ -87,21 +86,14 @@ function useDepartment(
   const { api, utils } = useShared()
   const acntDeptId = ref('')
 
-  /**
-   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. Does nothing if `name` is missing:
-   * the server sends no name if the company has removed the department.
-   */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
+    // The server sends no name if the company has removed the department.
     if (!id || !name) return
     acntDeptId.value = id
     const feecolor = fontstyle === 'italic' ? proposedColour : dark
     assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
-  /**
-   * Proposes the department of the form that was submitted last, or else the user's own. Does nothing if a department
-   * is already set.
-   */
   async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
@@ -129,29 +121,25 @@ function useDepartment(
   return { acntDeptId, setDepartment, presetDepartment, ensureDepartment }
 }
 
+interface AccountingOptions {
+  /**
+   * whether the form changes an existing order: only the user's own department is then proposed, not that of the form
+   * submitted last
+   */
+  isForExistingOrder?: boolean
+}
+
 /**
  * Returns the accounting information of a form: a row with a value for each accounting type of the company, such as
  * projects, and the department that bears the cost. `scene` is the kind of form: the company decides which kinds show
- * the rows and the department. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
+ * the rows and the department.
  *
- * When the form opens, call `load()`, which loads the company's settings. If the form shows the department, `load` also
- * proposes one: that of the form submitted last, or else the user's own. Also fill in the rows:
- * - In a new form, call `presetRows()` at once. It proposes the values of the form submitted last, but does nothing
- *   once the rows have loaded.
- * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`. If no department was saved,
- *   `presetDepartment()` proposes one, even if the form doesn't show it.
- *
- * When the user submits the form:
- * - Wait for the data and validate it. With `useSubmission`, use its options `ready: () => [accounting.ready()]` and
- *   `check: accounting.validate`. In other forms, call `findBlocker({ waits: [accounting.findBlocker()], … })`, see
- *   `useSubmitBlockers`.
- * - Call `remember()`, which stores the values as the proposal for the next new form.
- * - Send `codes()` and `acntDeptId.value`. If another page shows the values before they are sent, pass it `chosen()`.
- *
- * Set `isForExistingOrder` if the form changes an existing order: only the user's own department is then proposed, not
- * that of the form submitted last.
+ * When the form opens, call `load`. In a new form, also call `presetRows` at once. In a form with saved values, call
+ * `fill` and `setDepartment`, or `presetDepartment` if no department was saved. When the user submits the form, wait
+ * for `ready` and call `validate`, or wait for `findBlocker`. Then call `remember`, and send `codes()` and
+ * `acntDeptId`.
  */
-export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
+export function useAccounting(scene: Scene, { isForExistingOrder = false }: AccountingOptions = {}) {
   const phone = usePhone()
   const { utils } = useShared()
 
@@ -229,10 +217,6 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     return showsRows !== undefined && showsDepartment !== undefined
   })
 
-  /**
-   * Waits for the accounting rows and the department, and tries once more if loading has failed. Resolves to undefined,
-   * or to `{ missing }` with the names of the data that couldn't be loaded.
-   */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
     if (block.showaccountlist) await typesLoaded
@@ -252,29 +236,32 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
 
-  /**
-   * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.
-   * If there are no rows, returns the codes that were passed to `fill`, or `[]` if this kind of form never has rows.
-   */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
     return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
   }
 
   return {
+    /** the props of the widget `account-info` */
     block,
+    /** the id of the department that bears the cost */
     acntDeptId,
+    /** Returns whether to show the widget `account-info`. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loads whether this form shows accounting rows and a department. If a department is shown, proposes one. */
+    /**
+     * Loads whether this form shows accounting rows and a department. If it shows a department, calls
+     * `presetDepartment`.
+     */
     load: config.load,
+    /**
+     * For the option `ready` of `useSubmission`: waits for the accounting rows and the department, and tries once more
+     * if loading has failed.
+     */
     ready,
     /**
-     * For forms without `useSubmission`: waits for the accounting rows and the department, and validates them. Resolves
-     * to undefined if the form can be submitted, otherwise to
-     * - a message if a required row has no value, unless `allowMissing` is true.
-     * - a message if a value has only loaded after the user tapped the button: the user has to check this value first.
-     *   `act` is the word on the button.
-     * - `{ missing }` with the names of data that couldn't be loaded.
+     * For the option `waits` of `useSubmitBlockers`: like `ready`, but also validates the rows, unless `allowMissing`
+     * is true. If a value has only loaded after the user tapped the button, resolves to a message: the user has to
+     * check this value first. `act` is the word on the button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -286,12 +273,14 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
         (allowMissing ? undefined : validate()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
       )
     },
+    /** Sets the department. Does nothing if `name` is missing. The `fontstyle` "italic" marks a proposal. */
     setDepartment,
-    presetDepartment,
     /**
-     * Proposes the accounting values of the form that was submitted last. Call it when a new form opens: once the rows
-     * have loaded, it does nothing.
+     * Proposes the department of the form that was submitted last, or else the user's own, even if the form doesn't
+     * show it. Does nothing if a department is already set.
      */
+    presetDepartment,
+    /** Proposes the accounting values of the form that was submitted last. Does nothing once the rows have loaded. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
@@ -305,7 +294,12 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       if (arePresets) savedStyle = presetStyle
       fillSaved()
     },
+    /** For the option `check` of `useSubmission`: returns an error if a required row has no value. */
     validate,
+    /**
+     * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.
+     * If there are no rows, returns the codes that were passed to `fill`, or `[]` if this kind of form never has rows.
+     */
     codes,
     /**
      * Returns the rows that have a value, and the name of the department. Pass them to a page that shows the values

@@ -5,16 +5,8 @@ import { useShared } from '@/shared'
 import { assign } from '@/shared/assign'
 
 /**
- * Returns a reactive object for a captcha field. The form shows `picture`, binds the text field to `captchaCode`, and
- * sends `captchaCode` and `captchaKey`.
- *
- * The first picture is loaded at once. Until it has loaded, `picture` and `captchaKey` are "". If loading fails, a
- * toast shows why. When the user submits the form without a `captchaKey`, call `load` instead of sending the form.
- * - `load` loads another picture. Call it when the user taps the picture. If loading fails, the old picture stays.
- * - `reload` also clears the typed letters, and removes the old picture at once. Call it after a successful request,
- *   and if the outcome is unknown: the server accepts each picture only once.
- *
- * After wrong letters or another refusal, call neither function: the user can try again with the same picture.
+ * Returns a reactive object for a captcha field, and loads the first picture. The form shows `picture`, binds the text
+ * field to `captchaCode`, and sends `captchaCode` and `captchaKey`.
  */
 export function useCaptcha() {
   const { api } = useShared()
@@ -28,6 +20,10 @@ export function useCaptcha() {
     captchaKey: '',
     /** the letters that the user has typed */
     captchaCode: '',
+    /**
+     * Loads another picture. Call it when the user taps the picture, and instead of sending the form if `captchaKey` is
+     * "". If loading fails, a toast shows why, and the old picture stays.
+     */
     load: () =>
       latest(api.request('captchaGet', { time: Date.now() }), (response) => {
         const { data } = response
@@ -35,6 +31,11 @@ export function useCaptcha() {
         captcha.picture = `data:${data.charset};base64,${data.img}`
         captcha.captchaKey = data.captchaKey
       }),
+    /**
+     * Removes the picture and the typed letters at once, and loads another picture. Call it after a successful request,
+     * and if the outcome is unknown: the server accepts each picture only once. After wrong letters or another refusal,
+     * don't call it: the user can try again with the same picture.
+     */
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()

@@ -11,36 +11,23 @@ export interface Choice<Code = string | number> {
 }
 
 interface Rules<Code> {
+  /** the code of the option 不限, which stands for no filter. It can't be combined with other options. */
   anyCode?: Code
+  /** the codes of further options that can't be combined with others */
   exclusive?: Code[]
+  /** whether the user can select several options. A number is the maximum. */
   multiple?: boolean | number
+  /** whether a second tap deselects an option; by default only with `multiple` */
   canDeselect?: boolean
+  /** the codes that are selected at first, and again whenever the user has deselected all options */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
 /**
- * Manages which options of a list are selected, for example in one category of a filter sheet. By default the user can
- * select one option: a tap on another option replaces it, and a second tap has no effect. These settings change that:
- * - `multiple`: the user can select several options. A number is the maximum.
- * - `canDeselect`: whether a second tap deselects an option; by default only with `multiple`.
- * - `anyCode`: the code of the option 不限, which stands for no filter. It can't be combined with other options:
- *   selecting it deselects them.
- * - `exclusive`: the codes of further options that can't be combined with others.
- * - `defaultCodes`: the codes that are selected at first, and again whenever the user has deselected all options; none
- *   by default.
- *
- * Returns
- * - `choose(code)`, which selects or deselects an option: call it after each tap. It returns false, and selects
- *   nothing, if the maximum is already selected;
- * - `isChosen(code)`, which returns whether an option is selected;
- * - `isExclusive(code)`, which returns whether an option can't be combined with others;
- * - `selectedOf(rows)`, which returns the selected rows in the order of `rows`, without 不限;
- * - `isFiltering`, a ref that is true if any option except 不限 is selected;
- * - `set(codes)`, which replaces the selection, for example by the page's active filter. It leaves out codes that can't
- *   be combined with the first one. `set([])` selects the `defaultCodes`;
- * - `clear()`, which selects the `defaultCodes`.
+ * Manages which options of a list are selected, for example in one category of a filter sheet. By default a tap selects
+ * an option in place of the one before.
  */
 export function useChoices<Code>({
   anyCode,
@@ -56,8 +43,11 @@ export function useChoices<Code>({
 
   return {
     isChosen,
+    /** Returns whether an option can't be combined with others. */
     isExclusive,
+    /** whether any option except 不限 is selected */
     isFiltering: computed(() => chosen.value.some(isFilter)),
+    /** Selects or deselects an option after a tap. Returns false if the maximum is already selected. */
     choose(code: Code): boolean {
       if (isChosen(code)) {
         if (canDeselect) chosen.value = chosen.value.filter((other) => other !== code)
@@ -69,11 +59,17 @@ export function useChoices<Code>({
       chosen.value = [...kept, code]
       return true
     },
+    /**
+     * Replaces the selection, for example by the page's active filter. Leaves out codes that can't be combined with the
+     * first one. `set([])` selects the `defaultCodes`.
+     */
     set([first, ...others]: Code[]) {
       if (first === undefined) chosen.value = defaultCodes
       else chosen.value = [first, ...(isExclusive(first) ? [] : others.filter((code) => !isExclusive(code)))]
     },
+    /** Selects the `defaultCodes`. */
     clear: () => void (chosen.value = defaultCodes),
+    /** Returns the selected rows in the order of `rows`, without 不限. */
     selectedOf: <Row extends { code: Code }>(rows: readonly Row[]): Row[] =>
       rows.filter(({ code }) => isFilter(code) && isChosen(code)),
   }

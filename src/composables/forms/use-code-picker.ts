@@ -26,11 +26,10 @@ export const codeIfListed = <Code extends string>(
 ): Code | '' => (!names || names[code] ? code : '')
 
 /**
- * Returns a function that lets the user pick an entry of a list: `await pick(entries, chosen, label)`. It resolves to
- * the code of the picked entry. It resolves to undefined if the user cancels, or after a toast if there are no entries.
- * - `entries` are in the form `[{ code, name }]`. The user sees the names. `entriesOf` makes entries from a code table.
- * - `chosen` is the code of the entry that is selected at first. If no entry has this code, the first one is selected.
- * - `label` is the title of the picker.
+ * Returns a function that lets the user pick an entry of a list: `await pick(entries, chosen, label)`. The entry with
+ * the code `chosen` is selected at first, or else the first one. `label` is the title of the picker. The function
+ * resolves to the code of the picked entry, or to undefined if the user cancels, or after a toast if there are no
+ * entries.
  */
 export function useCodePicker() {
   const phone = usePhone()

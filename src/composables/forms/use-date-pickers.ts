@@ -3,16 +3,7 @@ import { maxNights } from '@/rules/limits'
 import { useShared } from '@/shared'
 import { settleStay, type Stay } from './stay'
 
-/**
- * Returns two functions that open the phone's calendar. Days are in the form "2024-05-01".
- * - `pickDay(current)` resolves to the day that the user picks. The day `current` is selected at first.
- * - `pickStay(current, maximum)` resolves to the hotel stay that the user picks: `{ start, end }`, the days of arrival
- *   and departure. The stay `current` is selected at first. If the picked departure isn't after the arrival, the
- *   function corrects the departure, and a toast says why.
- *
- * Both resolve to undefined if the user cancels. They also resolve to undefined, after a toast with the reason, if the
- * user picks a past day or a stay of more than `maximum` nights (90 by default).
- */
+/** Returns functions that open the phone's calendar. */
 export function useDatePickers() {
   const { environment, native } = usePhone()
   const { business, utils } = useShared()
@@ -53,5 +44,16 @@ export function useDatePickers() {
     return stay
   }
 
-  return { pickDay, pickStay }
+  return {
+    /**
+     * Lets the user pick a day, such as "2024-05-01". The day `current` is selected at first. Resolves to undefined if
+     * the user cancels, or after a toast with the reason if they pick a past day.
+     */
+    pickDay,
+    /**
+     * Like `pickDay`, but for a hotel stay. Also refuses a stay of more than `maximum` nights (90 by default). If the
+     * picked departure isn't after the arrival, corrects the departure, and a toast says why.
+     */
+    pickStay,
+  }
 }

@@ -6,16 +6,7 @@ import { useDatePickers } from './use-date-pickers'
 
 /**
  * Returns functions for the hotel pages. The phone stores the current search, with its city, days and keyword, under
- * `hotelList`. It also stores the days with which the search form opens the next time.
- * - `updateSearch(part)` changes fields of the current search. It resolves to false if no search is stored yet, or if
- *   the change can't be stored.
- * - `commitKeyword(text)` is for pages on which the user enters or picks a keyword. It changes the keyword in the
- *   current search, in the search form and in the hotel list. Then it closes this page, unless the change couldn't be
- *   stored.
- * - `changeStay(current, maxNights)` lets the user pick other days, and resolves to them. It resolves to undefined if
- *   the user cancels, or after a toast if they pick a past day or more than `maxNights` nights (90 by default). The
- *   search form opens with these days the next time. To change the current search too, call `updateSearch`.
- * - `storeStay(stay)` stores the days with which the search form opens the next time.
+ * `hotelList`.
  */
 export function useHotelSearch() {
   const phone = usePhone()
@@ -34,14 +25,27 @@ export function useHotelSearch() {
   }
 
   return {
+    /**
+     * Changes fields of the current search. Resolves to false if no search is stored yet, or if the change can't be
+     * stored.
+     */
     updateSearch,
+    /** Stores the days with which the search form opens the next time. */
     storeStay,
 
+    /**
+     * Changes the keyword in the current search, in the search form and in the hotel list. Then closes this page,
+     * unless the change couldn't be stored.
+     */
     async commitKeyword(queryText: string): Promise<void> {
       keywords.post(queryText)
       if (await updateSearch({ queryText })) utils.pop()
     },
 
+    /**
+     * Lets the user pick other days, see `pickStay` of `useDatePickers`, and passes them to `storeStay`. To change the
+     * current search too, call `updateSearch`.
+     */
     async changeStay(current: Stay, maxNights?: number): Promise<Stay | undefined> {
       const stay = await pickStay(current, maxNights)
       if (stay) storeStay(stay)

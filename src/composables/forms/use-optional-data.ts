@@ -3,8 +3,8 @@ import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
 
 /**
- * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. The
- * user decides whether to submit the form without this data.
+ * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. If only
+ * optional data is missing, the user is asked whether to submit the form without it.
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
@@ -17,21 +17,20 @@ export type SubmitWord = '提交' | '保存'
  *
  * `fetchData(request)` has to load the data: `request` is `api.request`, or `api.requestSilently` for a retry. It
  * resolves to false if the outcome is unknown, and otherwise to true, even if the server has no data.
- *
- * Returns two functions:
- * - `load()` loads the data. Call it when the form opens.
- * - `ready()` waits for the data. If loading has failed, it tries once more, without error messages. It resolves to
- *   undefined, or to `{ missing: name }` if the data couldn't be loaded. Call it when the user submits the form, and
- *   pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`). If the data is missing,
- *   these functions ask the user whether to submit the form without it.
- *
- * If the form doesn't need the data, don't call `load`: `ready` then resolves to undefined at once.
  */
 export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
   let isKnown = Promise.resolve(true)
   return {
+    /**
+     * Loads the data. Call it when the form opens, but only if the form needs the data: otherwise `ready` resolves to
+     * undefined at once.
+     */
     load: () => (isKnown = fetchData(api.request)),
+    /**
+     * Waits for the data. If loading has failed, tries once more, without error messages. Call it when the user submits
+     * the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
+     */
     async ready(): Promise<SubmitBlocker | undefined> {
       if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
       return (await isKnown) ? undefined : { missing: name }
@@ -40,30 +39,23 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
 }
 
 interface SubmitChecks {
+  /** what the form waits for, such as `ready()` of `useOptionalData` */
   waits: Promise<SubmitBlocker | undefined>[]
+  /**
+   * returns the form as the user sees it. If the form changes during the check, the result is a message that asks the
+   * user to check the form.
+   */
   read: () => unknown
+  /** the form at the time when the user tapped the button, as JSON; by default the form at the time of the call */
   atTap?: string
+  /** returns the form's validation error */
   check?: () => string | undefined
 }
 
 /**
  * Returns a function that checks whether a form can be submitted: `await findBlocker({ waits, read, check })`. Call it
- * when the user submits the form. It resolves to
- * - undefined if the form can be submitted;
- * - a message if it can't: the caller shows it;
- * - "" if the user has cancelled.
- *
- * The function takes an object with these fields:
- * - `waits`: promises that the form waits for, such as `ready()` of `useOptionalData`. Each resolves to undefined, or
- *   to the reason why the form can't be submitted: a message, or `{ missing: name }` for optional data that couldn't be
- *   loaded. If only optional data is missing, the user is asked whether to submit the form without it.
- * - `check`: returns the form's validation error, undefined if there is none.
- * - `read`: returns the form as the user sees it. If the form changes while the function is waiting, the function
- *   resolves to a message that asks the user to check the form.
- * - `atTap`: the form at the time when the user tapped the button, as JSON. By default it is the form when the function
- *   is called.
- *
- * `act` is the word on the form's button.
+ * when the user submits the form. It resolves to undefined if the form can be submitted, to a message that the caller
+ * shows if it can't, and to "" if the user has cancelled. `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()

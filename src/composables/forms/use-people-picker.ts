@@ -30,18 +30,16 @@ export interface PeoplePicker {
  */
 const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
 
+/** the first page of a people picker: in `personal` for passengers and hotel guests, in `travel` for colleagues */
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Returns a function that opens a people picker: `openPicker(people, path, params)`.
- * - `people` are chosen at first.
- * - `path` is the first page of the picker: `components/personal/common-user` for passengers and hotel guests,
- *   `components/travel/common-user` for colleagues.
- * - `params` are the parameters of this page. The function itself adds the parameter `choice`.
+ * Returns a function that opens a people picker: `openPicker(people, picker, params)`. `people` are chosen at first.
+ * `picker` is the picker's first page, and `params` are its parameters, without `choice`. Receive the user's choice
+ * with `usePageResult('addperson', picker, …)`.
  *
  * The function resolves to true once the picker is open. It resolves to false, without a message to the user, if
- * `people` can't be stored: the picker then doesn't open. The user's choice arrives later: receive it with
- * `usePageResult('addperson', path, …)`.
+ * `people` can't be stored: the picker then doesn't open.
  */
 export function useOpenPicker() {
   const { utils } = useShared()
@@ -58,30 +56,23 @@ export function useOpenPicker() {
 }
 
 /**
+ * A page of a people picker: "entry" is its first page `common-user`, "directory" the company's directory `org`, and
+ * "list" the list of people `user-list`.
+ */
+export type PickerStep = 'entry' | 'directory' | 'list'
+
+/**
  * Returns the state and the functions that the pages of a people picker share. Pages call `usePassengerPicker` or
- * `useColleaguePicker`, which are built on this.
- *
- * A picker has three pages in `folder`: its first page `common-user`, the company's directory `org`, and the list of
- * people `user-list`. `step` is the page that makes the call: "entry", "directory" or "list". `params` are the page
- * parameters that all three pages share. The parameter `choice` is the picker's id.
- *
- * The returned object has these fields:
- * - `checkedUserList`, a ref, has the chosen people, the latest first.
- * - `read()` updates `checkedUserList` from the phone's storage, which the three pages share. Call it each time the
- *   page appears. Before the first call the list is `[]`.
- * - `add(person)`, `remove(userId)` and `replaceAll(people)` change and store the chosen people. `find(userId)` returns
- *   the chosen person with this id, or undefined.
- * - `openDirectory()` opens the directory. `openDepartment(unit)` opens the list with the people of a department.
- *   `search()` opens the list with the cursor in the search field.
- * - `sendResult(people)` sends the people to the form, and closes all pages of the picker. `sendResult(undefined)` only
- *   closes the pages. `sendResult('success')` and `sendResult('fail')` tell the form whether the user's records were
- *   delegated to the chosen colleague.
- * - `back()` closes this page, and sends nothing to the form.
+ * `useColleaguePicker`, which are built on this. `step` is the page that makes the call, `folder` has the picker's
+ * pages, and `params` are the page parameters that all of them share.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
-  step: 'entry' | 'directory' | 'list',
+  step: PickerStep,
   folder: 'components/personal' | 'components/travel',
-  params: Record<string, string> & { choice: string },
+  params: Record<string, string> & {
+    /** the picker's id, which `useOpenPicker` creates */
+    choice: string
+  },
 ) {
   const phone = usePhone()
   const { utils } = useShared()
@@ -113,26 +104,42 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     })
 
   return {
+    /**
+     * the chosen people, the latest first; `[]` until the first call of `read`. `add`, `remove` and `replaceAll` change
+     * and store them.
+     */
     checkedUserList,
+    /**
+     * Updates `checkedUserList` from the phone's storage, which the picker's pages share. Call it each time the page
+     * appears.
+     */
     async read() {
       const stored = await utils.read(key)
       // The cast is safe: the form that opened the picker has stored people of this type.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
+    /** Returns the chosen person with this id. */
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
     add: (person: Person) => save([person, ...others(person.userId)]),
     remove: (userId: string) => save(others(userId)),
     replaceAll: save,
+    /** Opens the list of people with the cursor in the search field. */
     search: () => utils.open(`${folder}/user-list`, { ...params, isSearch: Flag.yes }),
     openDirectory: () => utils.open(`${folder}/org`, params),
+    /** Opens the list with the people of a department. */
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
+    /**
+     * Sends the people to the form, and closes all pages of the picker. Undefined only closes the pages. "success" and
+     * "fail" tell the form whether the user's records were delegated to the chosen colleague.
+     */
     sendResult(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) results.post(message)
       if (step === 'entry') return utils.pop()
       steps.post('finish')
       utils.popNoAnim()
     },
+    /** Closes this page, and sends nothing to the form. */
     back,
   }
 }

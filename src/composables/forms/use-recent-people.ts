@@ -6,21 +6,26 @@ import { useShared } from '@/shared'
 import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
-/**
- * For the first page of a people picker: loads the people whom the user has booked or chosen recently. Returns
- * - `load(query)`, which loads them. Call it when the page appears. `query` has the flight or hotel stay for which the
- *   server checks each person's travel standard;
- * - `recent`, a reactive object. `recent.people` has the people, and is `[]` until they have loaded. If loading fails,
- *   `recent.loadError` says why, and people who were loaded before stay.
- */
+interface RecentPeople {
+  /** `[]` until the people have loaded */
+  people: BookablePerson[]
+  /** why the last request has failed. People who were loaded before stay. */
+  loadError?: LoadError
+}
+
+/** For the first page of a people picker: loads the people whom the user has booked or chosen recently. */
 export function useRecentPeople() {
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
   const latest = useLatestRequest()
-  const recent = shallowReactive<{ people: BookablePerson[]; loadError?: LoadError }>({ people: [] })
+  const recent = shallowReactive<RecentPeople>({ people: [] })
 
   return {
     recent,
+    /**
+     * Loads the people. Call it when the page appears. `query` has the flight or hotel stay for which the server checks
+     * each person's travel standard.
+     */
     load: (query: RequestOf<'queryFrequentContacts'>) =>
       latest(busy(api.request('queryFrequentContacts', query)), (response) => {
         recent.loadError = loadErrorOf(response)

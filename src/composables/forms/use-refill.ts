@@ -12,13 +12,12 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 
 /**
  * Returns a function for the button with which the user resubmits a rejected application: `await refill(no, from)`. It
- * loads the application with the number `no`, and opens its form with the data. `from` is a parameter of the form: it
- * says whether the button is in a "list", or on the application's own page ("detail").
+ * loads the application with the number `no`, and opens its form with the data. `from` says whether the button is in a
+ * "list", or on the application's own page ("detail").
  *
- * If the application can't be loaded, a toast shows why. The function resolves to
- * - false if the server has refused the request: the calling page is out of date, and has to reload;
- * - true in all other cases, even after a lost response;
- * - undefined if an earlier call is still running.
+ * If the application can't be loaded, a toast shows why. The function resolves to false if the server has refused the
+ * request: the calling page is out of date, and has to reload. It resolves to true in all other cases, even after a
+ * lost response, and to undefined if an earlier call is still running.
  */
 export function useRefill(kind: ApplicationKind) {
   const { key, form, requestRejected } = applications[kind]

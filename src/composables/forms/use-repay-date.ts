@@ -6,12 +6,7 @@ import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
 /**
- * Returns `planRepayDate`, a ref with the day by which the user must repay a loan that they apply for today, such as
- * "2024-05-31". Without a repayment term in the company's settings, this is today.
- *
- * The term loads at once, and until then the ref has today's date. So the form has to wait for the term: pass `ready()`
- * in the option `ready` of `useSubmission`. If the term can't be loaded, the user is asked whether to submit the form
- * anyway.
+ * Returns the day by which the user must repay a loan that they apply for today, and loads the repayment term for it.
  */
 export function useRepayDate() {
   const { utils } = useShared()
@@ -29,5 +24,13 @@ export function useRepayDate() {
     return settings !== undefined
   })
   void load()
-  return { planRepayDate, ready }
+  return {
+    /**
+     * the day of the repayment, such as "2024-05-31". It is today until the repayment term has loaded, and if the
+     * company's settings have no term.
+     */
+    planRepayDate,
+    /** Waits for the repayment term. See `ready` of `useOptionalData`. */
+    ready,
+  }
 }

@@ -7,33 +7,22 @@ import { RetCode } from '@/shared/codes/ret-code'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
+  /** what the code is for */
   action: SmsPurpose
+  /** the storage key under which the last `msgKey` is kept for later visits */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
+  /** how long the user has to wait until they can request another code */
   seconds: 60 | 120
+  /**
+   * when this wait begins. "tap": when the user taps, even if no code is sent. If the outcome is unknown, the wait ends
+   * at once, except with a captcha. "sent": only once a code was sent.
+   */
   from: 'tap' | 'sent'
 }
 
 /**
  * For forms in which an SMS code proves that a mobile number belongs to the user. For each code the server returns a
- * key, the `msgKey`. The form has to send this key together with the code. Returns
- * - `requestCode(loginNo)`, which makes the server send a code to the mobile number `loginNo`, and shows the result as
- *   a toast. It resolves to true if the code was sent, and to undefined if it wasn't. It resolves to false if the
- *   outcome is unknown: the user then has to request the code again, because the client has no key for this code. Forms
- *   with a captcha pass `{ captchaCode, captchaKey }` as the second argument;
- * - `remain`, a ref with the seconds until the user can request another code; undefined if they can now. Until then
- *   `requestCode` only shows a toast;
- * - `prove(run)`, which sends the form with the key of the last code:
- *   `prove((msgKey) => api.requestSilently('modifyPwd', { ...form, msgKey }))`. It resolves to the response. If no code
- *   was ever requested, it sends nothing, and resolves to a refusal that tells the user to request a code;
- * - `msgKey`, a ref with the key of the last code that was requested on this visit to the page; "" before that. `prove`
- *   also accepts a code from an earlier visit. Forms that don't accept such a code send `msgKey` without `prove`.
- *
- * The options are
- * - `action`: what the code is for;
- * - `key`: the storage key under which the last `msgKey` is kept for later visits;
- * - `seconds`: how long the user has to wait until they can request another code;
- * - `from`: when this wait begins. "tap": when the user taps, even if no code is sent. If the outcome is unknown, the
- *   wait ends at once, except with a captcha. "sent": only once a code was sent.
+ * key, the `msgKey`. The form has to send this key together with the code.
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -59,12 +48,27 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   }
 
   return {
+    /** the seconds until the user can request another code; undefined if they can now */
     remain,
+    /**
+     * the key of the last code that was requested on this visit to the page; "" before that. Forms that don't accept a
+     * code from an earlier visit send this key without `prove`.
+     */
     msgKey,
+    /**
+     * Sends the form with the key of the last code, even from an earlier visit:
+     * `prove((msgKey) => api.requestSilently('modifyPwd', { ...form, msgKey }))`. If no code was ever requested, sends
+     * nothing, and resolves to a refusal that tells the user to request a code.
+     */
     async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
       const lastMsgKey = await lastKey()
       return lastMsgKey ? run(lastMsgKey) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
+    /**
+     * Makes the server send a code to the mobile number `loginNo`, and shows the result as a toast. Resolves to true if
+     * the code was sent, and to undefined if it wasn't, for example because `remain` is set. Resolves to false if
+     * the outcome is unknown: the user then has to request the code again, because the client has no key for this code.
+     */
     async requestCode(
       loginNo: string,
       captcha = { captchaCode: '', captchaKey: '' },

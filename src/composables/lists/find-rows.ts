@@ -1,14 +1,12 @@
 import type { Paged, ResponseRecord } from '@/shared'
 import { outcomeOf, type Outcome } from '@/shared/outcomes'
 
+/** Requests one page of a list; the first page is 1. */
 type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
 
 /**
- * Loads a list page by page until it has all `wanted` rows, which are given by their keys. Resolves to
- * `{ outcome, rows }`: `rows` are all rows that it has loaded, not only the wanted ones.
- * - `requestPage(page, limit)` requests one page of the list; the first page is 1.
- * - `keyOf(row)` returns a row's key.
- * - `max` is the number of rows after which it stops. By default it stops only at the end of the list.
+ * Loads a list page by page until it has the rows with all keys in `wanted`, at least `max` rows, or the whole list.
+ * The result has all `rows` that were loaded, not only the wanted ones.
  *
  * After a success, `outcome` is "data" or "empty". If a page couldn't be loaded, it is "refused" or "unknown": a wanted
  * row that is missing in `rows` may then still exist.
@@ -35,10 +33,8 @@ export async function findRows<Row>(
 }
 
 /**
- * Looks for the row with this `key` among the hundred newest rows of a list. Resolves to the row, to false if it isn't
- * there, or to undefined if the list couldn't be loaded.
- * - `requestPage(page, limit)` requests one page of the list, which must begin with the newest rows.
- * - `keyOf(row)` returns a row's key.
+ * Looks for the row with this `key` among the first hundred rows of a list, which must begin with the newest ones.
+ * Resolves to the row, to false if it isn't there, or to undefined if the list couldn't be loaded.
  */
 export async function findRecentRow<Row>(
   requestPage: RequestPage<Row>,

@@ -4,28 +4,12 @@ interface Branch<Node> {
   children?: Node[]
 }
 
-/**
- * Returns the state of a list that shows a tree, such as companies and their departments, one level at a time.
- * - `start(nodes)` shows the nodes of the top level. Call it when they have loaded: until then the list is empty.
- * - `orgList`, a ref, has the nodes of the visible level.
- * - `orgClick(node)` selects a node of the visible level. If the node has `children`, their level becomes visible.
- * - `selectedOrg`, a ref, is the path to the selected node: `[{ node: company }, { node: department }]`. It is `[]` if
- *   no node is selected.
- * - `orgSelectedClick(index)` selects the node at this index of the path, and shows the level that contains this node,
- *   not its children.
- * - `opened`, a ref, is the parent of the visible nodes; undefined at the top level.
- * - `up()` goes back by one level: it selects the parent of the visible nodes, and shows the level that contains this
- *   parent. At the top level it does nothing and returns false, otherwise it returns true.
- * - `toTop()` shows the top level, and keeps the selection. `clear()` also clears the selection.
- */
+/** Returns the state of a list that shows a tree, such as companies and their departments, one level at a time. */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []
   const orgLevel = ref(1)
   const orgList = shallowRef<Node[]>([])
-  /**
-   * The path from the top level to the selected node. For each `node` of the path, `list` has all nodes of its level,
-   * so that this level can be shown again.
-   */
+  /** For each `node` of the path, `list` has all nodes of its level, so that this level can be shown again. */
   const selectedOrg = shallowRef<{ node: Node; list: Node[] }[]>([])
 
   const opened = computed(() => selectedOrg.value[orgLevel.value - 2]?.node)
@@ -40,25 +24,39 @@ export function useDrillDown<Node extends Branch<Node>>() {
     orgLevel.value = index + 1
   }
   return {
+    /** the nodes of the visible level */
     orgList,
+    /** the path from the top level to the selected node; `[]` if no node is selected */
     selectedOrg,
+    /** the parent of the visible nodes; undefined at the top level */
     opened,
+    /** Shows the top level, and keeps the selection. */
     toTop,
+    /**
+     * Selects the node at this index of `selectedOrg`, and shows the level that contains this node, not its children.
+     */
     orgSelectedClick,
+    /** Shows the nodes of the top level. Call it when they have loaded: until then the list is empty. */
     start(nodes: Node[]) {
       top = nodes
       toTop()
     },
+    /** Shows the top level, and clears the selection. */
     clear() {
       selectedOrg.value = []
       toTop()
     },
+    /** Selects a node of the visible level. If the node has `children`, their level becomes visible. */
     orgClick(node: Node) {
       selectedOrg.value = [...selectedOrg.value.slice(0, orgLevel.value - 1), { node, list: orgList.value }]
       if (!node.children?.length) return
       orgList.value = node.children
       orgLevel.value++
     },
+    /**
+     * Goes back by one level: selects the parent of the visible nodes, and shows the level that contains this parent.
+     * Returns false at the top level.
+     */
     up(): boolean {
       if (!opened.value) return false
       orgSelectedClick(orgLevel.value - 2)

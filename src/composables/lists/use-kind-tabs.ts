@@ -16,15 +16,11 @@ export interface TabKind {
 }
 
 /**
- * For a page with a tab for each kind of order or application, such as 我的订单 with the tabs 机票 and 酒店. Returns
- * - `tabItems`, the tabs, for a tab host such as the widget `img-bar`;
- * - `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab:
- *   "tab1" is the second one. By default it is the first one.
+ * For a page with a tab for each kind of order or application, such as 我的订单 with the tabs 机票 and 酒店.
  *
  * Each tab embeds a page that can show counts in badges. This page receives its initial counts in the parameters
- * `countParams`, such as `['p', 'c']`. They come from the tab host's address, such as `?p=1&c=2&hp=3&hc=4`:
- * - For the tab that is selected at first, the parameters have the same names there: `p` and `c`.
- * - For any other tab, `TabKind.counts` has their names, such as `['hp', 'hc']`.
+ * `countParams`, such as `['p', 'c']`. They come from the tab host's address, such as `?p=1&c=2&hp=3&hc=4`: `p` and `c`
+ * are for the tab that is selected at first, and `TabKind.counts` has the names for any other tab.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()
@@ -51,5 +47,13 @@ export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
     })),
   )
 
-  return { tabItems, selectedIndex }
+  return {
+    /** the tabs, for a tab host such as the widget `img-bar` */
+    tabItems,
+    /**
+     * the index of the tab that is selected at first. The page parameter `selected` names this tab: "tab1" is the
+     * second one. By default it is the first one.
+     */
+    selectedIndex,
+  }
 }

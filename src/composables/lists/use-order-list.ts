@@ -10,28 +10,21 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
+  /** requests one page of the orders in this state */
   requestRows: (query: {
     page: number
     limit: number
     state: OrderTab | ''
   }) => Promise<ResponseRecord<Paged<Row>>>
+  /** returns an order's id */
   key: (order: Row) => unknown
+  /** Leave it out for restaurant payments: they can't be cancelled, and their tabs have no badges. */
   kind?: Cancellable
 }
 
 /**
  * For a page that lists the user's orders of one kind, such as flights, in one state. The page is inside a tab, and its
  * parameter `state` says which state: "1" for the orders in progress (see `OrderTab`).
- * - `requestRows({ page, limit, state })` requests one page of these orders.
- * - `key(order)` returns an order's id.
- * - `kind` is the kind of order: "flight", "hotelRow" or "insurance". Leave it out for restaurant payments: they can't
- *   be cancelled, and their tabs have no badges.
- *
- * Returns
- * - `list`, the list of the orders, for the widget `paged-list`. It loads each time the page appears, and then updates
- *   the number in the tab's badge;
- * - `onCancel(no)`, which cancels the order with this number, or refunds the insurance policy with this id. It asks the
- *   user to confirm first. Afterwards it shows the result as a toast, and reloads the list.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
@@ -64,7 +57,15 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     })
 
   return {
+    /**
+     * the orders, for the widget `paged-list`. The list loads each time the page appears, and then updates the number
+     * in the tab's badge.
+     */
     list,
+    /**
+     * Cancels the order with this number, or refunds the insurance policy with this id, if the user confirms it. Then
+     * shows the result as a toast, and reloads the list.
+     */
     async onCancel(no: string): Promise<void> {
       if (await cancel?.(no)) void list.reload()
     },

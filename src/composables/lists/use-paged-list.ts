@@ -8,6 +8,7 @@ import { Footer } from '@/shared/business'
 import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
+  /** requests one page; the first page is 1 */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
@@ -36,7 +37,10 @@ interface PagedListState<Row> extends ListFooter {
   rows: Row[]
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
-  /** why rows are missing: the error of a failed request, or the server's explanation for an empty list */
+  /**
+   * why rows are missing: the error of a failed request, or the server's explanation for an empty list. It is shown
+   * below the rows or in their place.
+   */
   loadError?: LoadError
   hasMore: boolean
   refreshing: 'show' | 'hide'
@@ -80,22 +84,9 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
 
 /**
  * Returns a list that loads page by page. Pass it to the widget `paged-list`: it shows the rows, loads more when the
- * user scrolls to the end, and reloads the list when the user pulls it down. `requestRows(page, limit)` requests one
- * page; the first page is 1. `key(row)` returns a row's id. `PagedListOptions` describes the other options.
- *
- * The list is empty until you call one of these functions:
- * - `load()` loads the first page, and replaces all rows by it. Call it when the user has changed the filters.
- * - `reload()` loads again all pages that are on the screen, or the first page if there are none. Call it each time the
- *   page appears.
- * - `search()` loads the first page for a new keyword, and the user can go on typing meanwhile. `requestRows` has to
- *   send the keyword.
- *
- * `load` and `reload` resolve to whether they have succeeded. The caller needn't show an error. After a failure the old
- * rows stay on the screen, except after `search`, or if the user has changed the filters (see the option `filters`).
- *
- * `state.rows` has the loaded rows, and `state.loadError` the error that is shown below them or in their place. When
- * rows were deleted on the server, call `remove(...keys)` with their ids: it removes them from the screen, and loads
- * the rows that follow.
+ * user scrolls to the end, and reloads the list when the user pulls it down. The list is empty until you call `load`,
+ * `reload` or `search`. The caller needn't show an error: after a failure the old rows stay on the screen, except after
+ * `search`, or if the user has changed the `filters`.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -252,9 +243,19 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   return {
     state,
+    /** Returns the id of a row, or a text with its index if it has no id. */
     key: keyOf,
+    /**
+     * Loads again all pages that are on the screen, or the first page if there are none. Call it each time the page
+     * appears. Resolves to whether it has succeeded.
+     */
     reload: () => loadTo(page, { isReload: true }),
+    /**
+     * Loads the first page, and replaces all rows by it. Call it when the user has changed the filters. Resolves to
+     * whether it has succeeded.
+     */
     load: () => loadTo(1),
+    /** Loads the first page for a new keyword, which `requestRows` has to send. The user can go on typing meanwhile. */
     async search(): Promise<void> {
       searches++
       await loadTo(1, { isQuiet: true })
@@ -278,6 +279,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
+    /** Removes rows that were deleted on the server, by their ids, and loads the rows that follow. */
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))

@@ -2,13 +2,8 @@ import { ref } from 'vue'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 
 /**
- * Returns the state of a list that the user can search by a keyword:
- * - `search(text)` starts a search. It sets `keyword` to `text`, and calls `load(text)`, which has to request the
- *   matching rows, or all rows for "". Then it calls `onResponse` with the result of `load`, unless a newer search has
- *   begun.
- * - `keyword`, a ref, is the keyword of the latest search.
- * - `shownKeyword`, a ref, is the keyword of the rows on the screen. It changes when a search has ended, even if the
- *   search has failed.
+ * Returns the state of a list that the user can search by a keyword. `load(keyword)` has to request the matching rows,
+ * or all rows for "". `onResponse` gets its result, unless a newer search has begun.
  *
  * Pass both keywords to the widget `search-result`, which shows them above the list. If the list is from
  * `usePagedList`, `load` is `() => list.search()`, and the list's `requestRows` sends `keyword.value`.
@@ -22,7 +17,9 @@ export function useSearch<Result>(
   const shownKeyword = ref('')
 
   return {
+    /** the keyword of the latest search */
     keyword,
+    /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
     shownKeyword,
     search(text: string): Promise<void> {
       keyword.value = text

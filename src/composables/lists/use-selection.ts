@@ -26,22 +26,7 @@ export async function requestRecords(
   return { ...response, data: data && { ...data, items: data.items?.flatMap(Object.values).flat() } }
 }
 
-/**
- * Returns the selection of consumption records for a claim, which is empty at first.
- * - `selected`, a ref, has the records in the order in which they were selected. `isSelected(id)` returns whether a
- *   record is among them.
- * - `isIncomplete`, a ref, is true if a selected record lacks data that a claim requires.
- * - `toggle(record)` selects a record, or deselects it. `set(records)` replaces the whole selection. `drop(ids)`
- *   deselects records.
- * - `update(records)` replaces selected records by their current versions in `records`. Call it when the page has
- *   loaded its list of records.
- * - `check(listed, request)` loads the selected records that are missing in `listed`, the page's list. It deselects
- *   those that can't be claimed any more, for example because a colleague claims them now. It resolves to the outcome
- *   of loading (see `outcomeOf`). After "refused" and "unknown", no record was deselected. `request` is `api.request`
- *   by default; pass `api.requestSilently` for a retry.
- *
- * Before the selected records are submitted, call `check([])`, which loads all selected records.
- */
+/** Returns the selection of consumption records for a claim, which is empty at first. */
 export function useSelection() {
   const { api } = useShared()
   const selected = shallowRef<readonly PassedLine[]>([])
@@ -65,15 +50,30 @@ export function useSelection() {
   }
 
   return {
+    /** the records in the order in which they were selected */
     selected,
     isSelected: (lineId: string) => has(selected.value, lineId),
+    /** whether a selected record lacks data that a claim requires */
     isIncomplete: computed(() => selected.value.some(({ fillState }) => fillState === FillState.incomplete)),
     toggle(line: PassedLine): void {
       selected.value = has(selected.value, line.lineId) ? without([line.lineId]) : [...selected.value, line]
     },
+    /** Replaces the whole selection. */
     set: (lines: readonly PassedLine[]) => void (selected.value = lines),
+    /** Deselects records. */
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
+    /**
+     * Replaces selected records by their current versions in `lines`. Call it when the page has loaded its list of
+     * records.
+     */
     update,
+    /**
+     * Loads the selected records that are missing in `listed`, the page's list. Deselects those that can't be claimed
+     * any more, for example because a colleague claims them now. After the outcomes "refused" and "unknown", no record
+     * was deselected. Pass `api.requestSilently` for a retry.
+     *
+     * Before the selected records are submitted, call `check([])`, which loads all of them.
+     */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))
       if (!unlisted.length) return 'data'

@@ -14,7 +14,7 @@ export interface Result<T = unknown> {
    * - `refused`: the server won't make it.
    * - `failed`: the server has failed, and hasn't made it.
    * - `unsent`: the request never reached the server, or the session has ended.
-   * - `unknown`: the server may have made it.
+   * - `unknown`: the server may have made it, or may still be processing the request.
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
   /** Only for `confirmed`: the server's response, or just `{ retCode: '200' }` if the response was lost. */
@@ -45,20 +45,11 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Finds out whether the server has made a requested change. `response` is the response to the request. Resolves to a
- * `Result`: its `state` is the outcome, and its `reason` is the message for the user if the change wasn't made.
+ * Finds out from the `response` to a request whether the server has made the requested change. After a lost response or
+ * a failure, `isDone` has to check this with the server, and to resolve to undefined if it is unknown.
  *
- * `isDone` has to check with the server whether the change was made, and to resolve to undefined if that is unknown. It
- * runs after a lost response or a failure. `state` is
- * - `confirmed` after a success, or if `isDone` resolves to true;
- * - `refused` after a refusal;
- * - `unsent` if the request was never sent or the session has ended;
- * - `failed` after a failure with a message, or if `isDone` resolves to false after a failure without a message;
- * - `unknown` otherwise. After a lost response, the server may still be processing the request.
- *
- * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
- * refusal: the server may have refused the request because the change was already made. If `isDone` then
- * resolves to undefined, the result's `mayHaveArrived` is true.
+ * Set `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
+ * refusal: the server may have refused the request because the change was already made.
  */
 export async function settle<T>(
   response: ResponseRecord<T>,
@@ -82,9 +73,8 @@ export async function settle<T>(
 }
 
 /**
- * Sends a request with `send`, and sends it once more if the outcome is unknown. Resolves to the last response. If the
- * second request couldn't be sent because the phone is offline, resolves to the first response. Use `retryOnce` only
- * for idempotent requests.
+ * Sends a request with `send`, and once more if the outcome is unknown. Resolves to the last response, or to the first
+ * one if the phone is offline at the second try. Use `retryOnce` only for idempotent requests.
  */
 export async function retryOnce<Response extends ResponseRecord | undefined>(
   send: () => Promise<Response>,

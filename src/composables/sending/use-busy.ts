@@ -5,17 +5,22 @@ interface Wait {
   mayLeave: boolean
 }
 
+interface BusyOptions {
+  /**
+   * Set this if the Back button should still work: for loading data, not for changing data. If the user closes the page
+   * in the meantime, `await busy(…)` never ends, so the code after it doesn't run.
+   */
+  mayLeave?: boolean
+}
+
 /** Creates the set of messages that a page shows while it waits: one for each pending promise, the newest last. */
 const createWaits = (): Set<Wait> => new Set()
 
 /**
  * Returns a function that blocks the page until a promise settles: `const result = await busy(promise, msg)`. Meanwhile
  * the user reads `msg`, by default 正在努力加载中，请稍候.
- *
- * With `mayLeave` the Back button still works. Use this option for loading data, not for changing data. If the user
- * closes the page in the meantime, `await busy(…)` never ends, so the code after it doesn't run.
  */
-export function useBusy({ mayLeave = false } = {}) {
+export function useBusy({ mayLeave = false }: BusyOptions = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 

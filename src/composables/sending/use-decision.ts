@@ -12,20 +12,20 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { isOutcomeUnknown, settle } from './outcomes'
 import { unknownOutcomeText, useBlockingAction } from './use-server-action'
 
-/** The decision as it is sent to the server, without the opinion that the approver types. */
+/**
+ * The decision as it is sent to the server, without the opinion that the approver types. Some kinds of application need
+ * more fields than `applyNo`, `taskId` and `attitude`.
+ */
 export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
  * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
- * both: `decide(decision, summary)`.
- * - `decision` is the request without the opinion: `{ applyNo, taskId, attitude }`, and further fields for some kinds
- *   of application. `attitude` is `Attitude.approve` or `Attitude.reject`.
- * - `summary` is the dialog's text: what the approver decides, and for whom.
+ * both: `decide(decision, summary)`. `summary` is the dialog's text: what the approver decides, and for whom.
  *
- * Once the server has the decision, `decide` resolves to a response with a `retMsg`: the caller shows this message, and
- * closes the page or removes the row. Otherwise `decide` resolves to undefined, and the caller shows nothing: the
- * approver cancelled, or has read why it failed. After a refusal, a failure or an unknown outcome, `reload` runs,
- * because the application may have changed.
+ * Once the server has the decision, `decide` resolves to a response: the caller shows its `retMsg`, and closes the page
+ * or removes the row. Otherwise `decide` resolves to undefined, and the caller shows nothing: the approver cancelled,
+ * or has read why it failed. After a refusal, a failure or an unknown outcome, `reload` runs, because the application
+ * may have changed.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
@@ -88,7 +88,10 @@ interface PageDecision {
   channel: DecisionChannel
   /** false if the user may only read the application */
   isApprover: boolean
-  /** the data of the application on this page, from `usePageData` */
+  /**
+   * the data of the application on this page, from `usePageData`. After a refusal, a failure or an unknown outcome,
+   * this data and the list of open tasks are reloaded.
+   */
   record: { data?: unknown; load(): Promise<void> }
   /**
    * The toast after a success, "" for no toast. By default it is the server's message after an approval, and
@@ -99,16 +102,7 @@ interface PageDecision {
 
 /**
  * For a page on which an approver decides on one application or order. The list of open tasks opens this page with the
- * page parameters `no`, `taskId` and `index`. Returns
- * - `canDecide`: a ref that is true while the application waits for this approver, or if that can't be loaded. Show the
- *   decision buttons then. The ref is undefined until loaded, and always false if `isApprover` is false.
- * - `onDecide(attitude, summary, fields)`: call it when the approver taps a decision button. It opens a dialog with the
- *   text `summary`, in which the approver types an opinion, and sends the decision. `fields` are additional fields of
- *   the request, which only some kinds of application need.
- *
- * After a success, `onDecide` shows the toast `successText`, removes the task from the list, and closes the page.
- * Otherwise the page stays open: the approver cancelled, or has read why it failed. After a refusal, a failure or an
- * unknown outcome, the list and the page's data (`record`) are reloaded.
+ * page parameters `no`, `taskId` and `index`.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -132,7 +126,12 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
   const canDecide = useCanDecide(applyNo, isApprover, () => record.data)
 
   return {
+    /** whether to show the decision buttons: see `useCanDecide` */
     canDecide,
+    /**
+     * Lets the approver confirm the decision, and sends it: see `useDecision`. `fields` are additional fields of the
+     * request. After a success, removes the task from the list and closes the page. Otherwise the page stays open.
+     */
     async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
       const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)
       if (!response) return

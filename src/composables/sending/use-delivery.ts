@@ -3,10 +3,12 @@ import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
 
-/** Stores one pending form for all pages. See `usePendingStore`. */
+/** Stores one pending form on the phone, for all pages. See `usePendingStore`. */
 export interface PendingStore {
   read(): Promise<SentForm | undefined>
+  /** Does nothing if a form with another number is stored, or if the calling page has been closed. */
   write(sent: SentForm): Promise<unknown>
+  /** Does nothing in the same cases as `write`. */
   remove(sent: SentForm): Promise<unknown>
 }
 
@@ -25,39 +27,25 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
  */
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
-/** The result of `findPending`: see `useDelivery`. `sent` is the pending form. */
+/**
+ * Whether an earlier form is pending (`sent`), and what to do with the form that the user submits now:
+ * - `new`: no form is pending. Validate the new form, and send it.
+ * - `missing`: the same form is pending. The server doesn't have it yet, but the earlier request may still arrive.
+ *   Validate the form, and send it again, but don't ask the user the same questions again.
+ * - `unknown`: the same form is pending, and the server may have it. Send the form again without validating it.
+ * - `blocked`: a different form is pending. Tell the user, and send nothing.
+ * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, and send nothing.
+ */
 export type PendingForm =
   | { state: 'new'; sent?: undefined }
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * The base of `useNumberedForm` and `useRowForm`, which pages use. Returns functions that send a form and store it as
- * pending until its outcome is known. While a form is pending, no other form is sent.
+ * Sends forms, and stores each one as pending until its outcome is known. While a form is pending, no other form is
+ * sent. Pages use `useNumberedForm` or `useRowForm` instead.
  *
- * `isThere` has to check whether the server has a form, and resolves to undefined if that is unknown. `store` keeps the
- * pending form. Without `store`, the pending form is forgotten when the page closes.
- *
- * Before each submission, call `findPending(text)` with the form as JSON. It resolves to `{ state, sent }`: `sent` is
- * the pending form, and `state` is
- * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
- * - `missing`: the same form is pending. The server doesn't have it yet, but the earlier request may still arrive. Send
- *   the form again with the same number: `deliver({ no: sent.no, text }, send)`.
- * - `unknown`: the same form is pending, and the server may have it. Send the form again as for `missing`, but without
- *   validating it first.
- * - `blocked`: a different form is pending. Tell the user, and send nothing. If the user wants to send the new form
- *   anyway, call `forget(sent)`, and then `findPending` again: with a `store`, a second form may be pending.
- * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, call `forget(sent)`,
- *   and send nothing.
- *
- * It is safe to send a numbered form again, because the server refuses used numbers. A form without a number may be
- * saved twice: `useRowForm` therefore has the option `mayDuplicate`.
- *
- * `deliver` calls `send`, and resolves to the outcome as a `Result`. If the outcome is `confirmed`, `response.data` is
- * the sent form, not the server's data. If a different form is pending, `deliver` doesn't call `send`, and the outcome
- * is `unknown`.
- *
- * `pending()` resolves to the pending form, or to undefined if there is none, without a request to the server.
- * `isOwn(sent)` returns whether this page has sent the pending form.
+ * `isThere` has to check whether the server has a form, and resolves to undefined if that is unknown. Without `store`,
+ * the pending form is forgotten when the page closes.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
@@ -91,11 +79,25 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   return {
+    /** Returns the pending form, without a request to the server. */
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
+    /**
+     * Forgets a pending form, after `arrived` or if the user wants to send the new form in spite of `blocked`. Then call
+     * `findPending` again before you send the new form: with a `store`, a second form may be pending.
+     */
     forget,
+    /** Looks for a pending form before each submission. `text` is the new form as JSON. */
     findPending,
+    /** Returns whether this page has sent the pending form. */
     isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
 
+    /**
+     * Sends the form with `send`. `form.no` is its serial number, "" if it has none. To send a pending form again, pass
+     * the number of the pending form.
+     *
+     * If the outcome is `confirmed`, `response.data` is the sent form, not the server's data. If a different form is
+     * pending, `send` doesn't run, and the outcome is `unknown`.
+     */
     async deliver(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,

@@ -35,20 +35,18 @@ interface Submission {
    */
   visibleForm: object
   /**
-   * Checks the form before it is sent, for example with a request to the server. Resolves to
-   * - a successful response, such as `{ retCode: RetCode.ok }`: the form is sent.
-   * - a response with an error: nothing is sent, and the user reads the error's message.
-   * - undefined: nothing is sent, because the user has cancelled or has already read why.
-   *
-   * `isRetry` is true if the same form was sent before: don't ask the user the same questions again.
-   * `number()` resolves to the form's number, "" if none can be requested. `check` doesn't run if the server may
-   * already have the form.
+   * Checks the form, for example with a request to the server. Only after a successful response, such as
+   * `{ retCode: RetCode.ok }`, the form is sent. After an error, the user reads its message. If `check` resolves to
+   * undefined, the user has cancelled or has already read why. `check` doesn't run if the server may already have the
+   * form.
    */
   check?: (attempt: {
+    /** true if the same form was sent before: don't ask the user the same questions again */
     isRetry: boolean
+    /** Resolves to the form's number, "" if none can be requested. */
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
-  /** Sends the form under the serial number `no`, and resolves to the response. */
+  /** Sends the form under the serial number `no`. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /**
    * Reloads what the page shows, after the server or `check` has refused the form. Doesn't run while an earlier try is
@@ -58,28 +56,11 @@ interface Submission {
 }
 
 /**
- * Returns functions that submit a form under a serial number, such as an order or an application. The server accepts
- * each number only once, so the user can safely submit the form again after a lost response.
- *
- * `submit({ visibleForm, check, send, refused })` blocks the page, runs `check`, and then calls `send(no)` with the
- * form's number. See `Submission`. Once the server has the form, `submit` resolves to the number: the caller shows the
- * success. Otherwise `submit` resolves to undefined, and the caller shows nothing: the user cancelled, or has read why
- * this form wasn't submitted.
- *
- * `checkPending(visibleForm)` finds out whether an earlier form of this `kind` is pending. Call it first if your page
- * validates the form or asks the user before it calls `submit`. It resolves to
- * - `new`: no form is pending. Validate the form, and call `submit`.
- * - `missing`: the same form was sent before, but hasn't reached the server yet. Validate the form, and call `submit`,
- *   but don't ask the user again.
- * - `unknown`: the same form was sent before, and the server may have it. Call `submit` at once.
- * - `blocked`: a different form is pending. Stop: a toast has told the user.
- * - `arrived`: the server has the pending form. Stop: the user has been told.
- *
- * If another page submits the form, call `handOn()`. It resolves to the form's number, "" if none can be requested.
- * Pass the number to the other page, which calls `useNumberedForm` with the option `handedOn`.
+ * Submits a form under a serial number, such as an order or an application. The server accepts each number only once,
+ * so the user can safely submit the form again after a lost response.
  *
  * While a form is pending, the user can't submit a different form of the same `kind`, on any page. After ten minutes, a
- * dialog asks whether to submit the new form anyway. The options are explained in `NumberedFormOptions`.
+ * dialog asks whether to submit the new form anyway.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {
@@ -135,12 +116,21 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   }
 
   return {
+    /**
+     * Resolves to the form's number, "" if none can be requested. Call this function if another page submits the form,
+     * and pass the number to that page, for its option `handedOn`.
+     */
     async handOn(): Promise<string> {
       const no = await number()
       useUp()
       return no
     },
 
+    /**
+     * Finds out whether an earlier form of this `kind` is pending: `PendingForm` says what to do then. Call this
+     * function first if the page validates the form or asks the user before it calls `submit`. After `blocked` and
+     * `arrived`, the user has already been told.
+     */
     async checkPending(visibleForm: object): Promise<PendingForm['state']> {
       if (!(await delivery.pending())) return 'new'
       const text = JSON.stringify(visibleForm)
@@ -153,6 +143,11 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
       return state
     },
 
+    /**
+     * Blocks the page and submits the form. Resolves to the form's number once the server has the form: the caller
+     * shows the success. Otherwise resolves to undefined, and the caller shows nothing: the user cancelled, or has read
+     * why this form wasn't submitted.
+     */
     async submit({ visibleForm, check, send, refused }: Submission): Promise<string | undefined> {
       const text = JSON.stringify(visibleForm)
 

@@ -42,14 +42,8 @@ const kinds = {
 export type Cancellable = keyof typeof kinds
 
 /**
- * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. The function asks
- * the user to confirm first. It resolves to
- * - true after a success. A toast has shown the server's message, and the caller updates its list or page;
- * - false if the user has declined, or has read that the request failed or that its outcome is unknown;
- * - undefined if an earlier call is still running.
- *
- * After a refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed. For hotel
- * orders, `kind` is "hotelRow" in a list, and "hotel" on the order's own page.
+ * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
+ * confirm first. For its result and for `reload`, see `useCancellation`.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
@@ -60,24 +54,22 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
-/**
- * Returns the names of two channels for this kind of order:
- * - `cancelled`: an order's own page sends a message on this channel after the user has cancelled the order there. The
- *   lists of orders then reload.
- * - `badge`: the tab host of the order lists receives the numbers for its badges on this channel.
- */
+/** Returns the names of two channels for this kind of order. */
 export const channelsOf = (kind: Cancellable) => ({
+  /**
+   * An order's own page sends a message on this channel after the user has cancelled the order there. The lists of
+   * orders then reload.
+   */
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
+  /** The tab host of the order lists receives the numbers for its badges on this channel. */
   badge: kinds[kind].badge,
 })
 
 /**
- * For the page of one order or insurance policy, whose number is the page parameter `no`. Returns a function without
- * arguments that asks the user to confirm, and then cancels the order or refunds the policy.
- *
- * After a success, a toast shows the server's message, the lists of orders reload, and the page closes. Otherwise the
- * page stays open: the user has declined, or has read that the request failed or that its outcome is unknown. `record`
- * is the page's data: it is reloaded after a refusal, a failure or an unknown outcome.
+ * For the page of one order or insurance policy, whose number is the page parameter `no`. Returns a function that
+ * cancels the order or refunds the policy, like `useOrderCancel`. After a success, the lists of orders reload, and the
+ * page closes. Otherwise the page stays open. `record` is the page's data, which is reloaded if the order may have
+ * changed.
  */
 export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()

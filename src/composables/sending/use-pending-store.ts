@@ -6,11 +6,7 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
-/**
- * Returns the storage for the pending form of this kind: pass it to `useDelivery`. The form is stored on the phone, and
- * all pages share it. `read()` resolves to the form, or to undefined if no form is pending. `write(form)` and
- * `remove(form)` do nothing if a form with another number is stored, or if the calling page has been closed.
- */
+/** Returns the storage for the pending form of this kind: pass it to `useDelivery`. */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
   const { utils } = useShared()
@@ -29,14 +25,10 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns `trackedSend(send)`, which calls `send` and resolves to its result. Use it for consumption records and
- * payments: they have no serial number, so after a lost response the client can't check whether the server has them.
- *
- * Until `send` resolves, the phone stores that a submission of this `kind` is pending. If the page is closed before
- * that, `useInterruptedSubmissions` later tells the user where to look.
- *
- * Before each submission, call the function that `useInterruptedSubmissions` returns. If it resolves to true, it has
- * just asked the user to look for an earlier submission: send nothing.
+ * Returns a function that calls `send`, and meanwhile stores on the phone that a submission is pending:
+ * `trackedSend(send)`. Use it for consumption records and payments: they have no serial number, so after a lost
+ * response the client can't check whether the server has them. Before each submission, call the function that
+ * `useInterruptedSubmissions` returns.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -53,14 +45,13 @@ export function useTrackedSend(kind: SentKind) {
 /**
  * Returns a function that looks for pending submissions of these `kinds`, by default of all kinds. Usually, these are
  * forms whose page was closed before the response came. An alert tells the user whether the submission has arrived, or
- * where to look if that is unknown. The function resolves to true if it has found a pending submission.
+ * where to look if that is unknown. The function resolves to true if it has found a pending submission, and to
+ * undefined if an earlier call is still running.
  *
- * - Submissions of `useTrackedSend` are forgotten after the alert, because the client can't check them. Call the
- *   function before you send one. If it resolves to true, send nothing, so that the user can look first.
+ * - Submissions of `useTrackedSend` are forgotten after the alert. Call the function before you send one. If it
+ *   resolves to true, send nothing, so that the user can look first.
  * - Other forms are forgotten once their outcome is known. Until then each call checks them again and resolves to true,
  *   but the alert about the unknown outcome appears only once.
- *
- * The home page calls the function each time it appears. A call while an earlier one is running resolves to undefined.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()

@@ -25,16 +25,13 @@ export const shownPictures = (
 type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise) => Promise<UploadResult>
 
 /**
- * Returns a function that uploads pictures: `upload(method, failureText)`. The pictures aren't receipts yet: pass the
- * result to `register` of `usePictureUpload`. To do both at once, use `upload` or `photograph` of `usePictureUpload`.
+ * Returns a function that uploads pictures, which aren't receipts yet: `upload(method, failureText)`. Pass its result
+ * to `register` of `usePictureUpload`, or use `upload` or `photograph` there to do both at once. If `method` opens the
+ * file chooser or the camera, call `upload` while a tap is handled: browsers open them only then.
  *
- * `method` is the native function that uploads, such as `fileChooser.openCamera`. If it opens the file chooser or the
- * camera, call `upload` while a tap is handled: browsers open them only then.
- *
- * `upload` resolves to
- * - the JSON text of the uploaded files. If the server has refused some of the pictures, a toast has said why;
- * - "" if no picture was uploaded. A toast has shown the reason, or `failureText` if the reason is unknown;
- * - undefined if the user chose no picture, or has to sign in again.
+ * `upload` resolves to the JSON text of the uploaded files, to "" if there are none, and to undefined if the user chose
+ * no picture or has to sign in again. If the server has refused pictures or the upload has failed, a toast has shown
+ * the reason, or `failureText` if the reason is unknown.
  */
 export function useUpload() {
   const { api, utils } = useShared()
@@ -58,18 +55,11 @@ export function useUpload() {
 }
 
 /**
- * Returns functions that upload pictures of receipts and register them at the server:
- * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
- *   If the form would have more than `maxPictures`, nothing is uploaded.
- * - `photograph()` lets the user take a photo.
- * - `register(uploaded)` registers pictures that were uploaded with `useUpload`: `uploaded` is the result of
- *   that upload.
+ * Uploads pictures of receipts and registers them at the server. Each function resolves to the registered pictures, in
+ * the order in which they were chosen, or to undefined if there are none.
  *
- * Call `upload` and `photograph` while a tap is handled: browsers open the file chooser and the camera only then.
- *
- * Each function resolves to the registered pictures, in the order in which they were chosen, or to undefined if there
- * are none. After an error, `upload` and `photograph` have shown a message. After `register`, the caller has to show
- * one.
+ * Call `upload` and `photograph` while a tap is handled: browsers open the file chooser and the camera only then. After
+ * an error, both have shown a message.
  */
 export function usePictureUpload() {
   const { native } = usePhone()
@@ -115,9 +105,18 @@ export function usePictureUpload() {
   }
 
   return {
+    /**
+     * Lets the user choose pictures. `attached` is the number of pictures that the form has already: if the form would
+     * have more than `maxPictures`, nothing is uploaded.
+     */
     upload: (attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, maxPictures)),
+    /** Lets the user take a photo. */
     photograph: () => store(native.fileChooser.openCamera),
+    /**
+     * Registers pictures that were uploaded with `useUpload`: `uploaded` is the result of that upload. After an error,
+     * the caller has to show a message.
+     */
     register: async (uploaded: string) =>
       registeredPictures(uploaded, await busy(requestRegistration(uploaded))),
   }

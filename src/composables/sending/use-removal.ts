@@ -3,14 +3,9 @@ import { useShared, type ResponseRecord } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**
- * Returns a function that deletes a row at the server and removes it from `list`: `deleteRow(key)`. `remove(key)` has
- * to send the request.
- *
- * `deleteRow` doesn't ask the user to confirm. It blocks the page until the outcome is known, and then shows 删除成功
- * or why the row wasn't deleted.
- *
- * After a refusal, a failure or a lost response, `deleteRow` reloads `list`, because another window may have deleted
- * the row. `deleteRow` resolves to true if the row isn't in `list` any more, and otherwise to false.
+ * Returns a function that deletes a row with the request `remove`, and removes it from `list`: `deleteRow(key)`. It
+ * doesn't ask the user to confirm, but shows them the outcome. It resolves to true if the row isn't in `list` any more:
+ * after a refusal, a failure or a lost response, `list` is reloaded, because another window may have deleted the row.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,

@@ -18,13 +18,13 @@ interface RowForm<Form, Row> {
   /** Sends the request that changes the row with this `key`, or that adds a row if `key` is "". */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server adds a second row when it receives the same form twice. The option `decide` then also runs
-   * before an unchanged form is sent again.
+   * Set this if the server adds a second row when it receives the same form twice. `decide` then also runs before an
+   * unchanged form is sent again.
    */
   mayDuplicate?: true
   /**
-   * Decides whether to send the form if an earlier try may already have added a row. `earlier` is the form of the
-   * earlier try, and `isSame` is true if the user hasn't changed the form since. Resolves to
+   * Decides whether to send a changed form if an earlier try may already have added a row, or may still do so.
+   * `earlier` is the form of the earlier try. `isSame` is true for an unchanged form. Resolves to
    * - "another": the form is sent, and adds another row.
    * - "saved": nothing is sent, and the page shows a success, because the earlier row is enough.
    * - "cancelled": nothing is sent, because the user cancelled.
@@ -47,22 +47,13 @@ export const matchesAll = (row: object, form: object): boolean =>
 
 /**
  * Returns a function that saves a form at the server, as a row of a list such as the user's contacts: `save(form)` adds
- * a new row, and `save(form, key)` changes the row with this key. `save` blocks the page until the outcome is known.
- * `list` has the functions that send the form and load the rows of the list: see `RowForm`.
+ * a new row, and `save(form, key)` changes the row with this key. If the row is saved, `save` resolves to a response:
+ * the caller shows the success, with `retMsg` if there is one, and closes the form. Otherwise `save` resolves to
+ * undefined, and the caller shows nothing: the user cancelled, or has read why the row wasn't saved.
  *
- * If the row is saved, `save` resolves to a response: the caller shows the success and closes the form. Of this
- * response, use only `retMsg`, which may be missing. Otherwise `save` resolves to undefined, and the caller shows
- * nothing: the user cancelled, or has read why the row wasn't saved.
- *
- * Don't add two rows with the same `save` function. If it has found the first row in the list after a lost response,
- * the next `save(form)` changes that row instead of adding another.
- *
- * After a lost response, `save` looks for the new row in the list. If the row is there, it counts as saved. Otherwise
- * the user reads `list.unknownOutcome` and can save again. The next `save(form)` then looks once more:
- * - If the row is in the list now, `save` changes this row.
- * - If the earlier request may still arrive, or the list can't be loaded, `save` sends an unchanged form again, but not
- *   a changed one. The options `decide` and `mayDuplicate` can change this.
- * - Otherwise, `save` sends the form.
+ * After a lost response, `save` looks for the new row in the list, and once more if the user saves again. Once it has
+ * found the row, `save(form)` changes this row instead of adding another. So don't add two rows with the same `save`
+ * function.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list

@@ -1,16 +1,13 @@
 import { computed, ref } from 'vue'
 
 /**
- * Returns `run` and `isRunning`, which make a button grey while its action runs. Call `run(action)` when the user taps
- * the button, and pass the ref `isRunning` to the button as `waiting`. `run` resolves when `action` has ended, and
- * rejects if `action` rejects.
- *
- * The button only looks disabled: a second tap runs `action` again. To ignore the second tap, wrap `action` in
- * `ignoreWhileRunning`.
+ * Makes a button grey while its action runs. The button only looks disabled: a second tap runs the action again. To
+ * ignore the second tap, wrap the action in `ignoreWhileRunning`.
  */
 export function useRunning() {
   const count = ref(0)
   return {
+    /** for the prop `waiting` of the button */
     isRunning: computed(() => count.value > 0),
     async run(action: () => unknown): Promise<void> {
       count.value++

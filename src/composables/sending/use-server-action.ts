@@ -5,16 +5,27 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { retryOnce, settle, type Result } from './outcomes'
 import { useBusy } from './use-busy'
 
-/** The comment of `useServerAction` explains these options. */
 interface Action {
+  /** the text that the user reads while they wait, by default 正在提交中，请稍候 */
   msg?: string
+  /** the page that the caller opens after a success. If the page's code can't be loaded, nothing is sent. */
   next?: PagePath
+  /** the toast after an unknown outcome, by default 结果未知，请核对后再操作. It should tell the user what to do. */
   unknownOutcome?: string
+  /** Reloads what the page shows, after a refusal, a failure or an unknown outcome, but not if nothing was sent. */
   reload?: (state: Result['state']) => unknown
 }
 
 interface ServerActionOptions extends Action {
+  /**
+   * Checks with the server whether the change was made, after a lost response or a failure. Resolves to undefined if
+   * that is unknown. If `isDone` resolves to true, the action resolves to a response without data.
+   */
   isDone?: () => Promise<boolean | undefined>
+  /**
+   * Set this if the request is idempotent. After an unknown outcome, `send` then runs a second time. So ask the user
+   * before the action, not in `send`.
+   */
   isRepeatable?: boolean
 }
 
@@ -33,14 +44,11 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
 
 /**
  * Returns a function that blocks the page while an action runs: `act(run, options)`. Use it in composables that find
- * out the outcome of a request by themselves, usually with `settle`. Pages use `useServerAction` instead.
+ * out the outcome of a request by themselves, usually with `settle`. Pages use `useServerAction` instead, whose
+ * function resolves to the same.
  *
- * `run` sends the request, and can check the form or ask the user first. `run` resolves to the outcome as a `Result`,
- * or to undefined if the user cancelled.
- *
- * `act` resolves to the response if the outcome is `confirmed`. The caller then tells the user about the success.
- * Otherwise `act` resolves to undefined, and the caller needn't show anything: a toast has shown the reason, the user
- * has cancelled, or an earlier call is still running. For the options, see `useServerAction`.
+ * `run` sends the request, and can check the form or ask the user first: it resolves to undefined if the user
+ * cancelled.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -70,25 +78,12 @@ export function useBlockingAction() {
 
 /**
  * Returns a function that sends one request to change something, and blocks the page until the outcome is known:
- * `runAction(send, options)`. `send` sends the request and resolves to the response. It can also check the form or ask
- * the user first: if the user cancels, `send` resolves to undefined.
+ * `runAction(send, options)`. `send` can also check the form or ask the user first: it resolves to undefined if the
+ * user cancelled.
  *
- * `runAction` resolves to the response if the server has made the change. The caller then tells the user about the
- * success. Otherwise `runAction` resolves to undefined, and the caller needn't show anything: a toast has shown the
- * reason, the user has cancelled, or an earlier call is still running.
- *
- * Options:
- * - `msg`: the text that the user reads while they wait, by default 正在提交中，请稍候.
- * - `next`: the page that the caller opens after a success. Its code is loaded before `send` runs. If that fails,
- *   nothing is sent.
- * - `unknownOutcome`: the toast after an unknown outcome, by default 结果未知，请核对后再操作. It should tell the user
- *   what to do.
- * - `reload`: reloads what the page shows. It runs after a refusal, a failure or an unknown outcome, but not if nothing
- *   was sent.
- * - `isDone`: checks with the server whether the change was made, and resolves to undefined if that is unknown. It runs
- *   after a lost response or a failure. If it resolves to true, `runAction` resolves to a response without data.
- * - `isRepeatable`: set this if the request is idempotent. If the outcome is unknown, `send` then runs a second time.
- *   So ask the user before you call `runAction`, not in `send`.
+ * `runAction` resolves to the response if the server has made the change: the caller tells the user about the success.
+ * Otherwise it resolves to undefined, and the caller needn't show anything: a toast has shown the reason, the user has
+ * cancelled, or an earlier call is still running.
  */
 export function useServerAction() {
   const act = useBlockingAction()

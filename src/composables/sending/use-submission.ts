@@ -12,38 +12,32 @@ import { useNumberedForm } from './use-numbered-form'
 const kinds = { ...applications, ...otherApplications }
 type Kinds = typeof kinds
 
-/** The comment of `useSubmission` explains these options. */
 interface SubmissionOptions<Kind extends keyof Kinds> {
+  /** Returns the validation error for the user, or undefined if the form is valid. */
   check: () => string | undefined
+  /** Returns promises that the form waits for, such as `ready()` of `useOptionalData`. */
   ready?: () => Promise<SubmitBlocker | undefined>[]
+  /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
+  /**
+   * Returns the form as the user sees it, by default the result of `form`. If it changes between the tap and the
+   * request, nothing is sent, and the user is asked to check the form.
+   */
   visibleForm?: () => object
+  /** Runs just before the request is sent. The form has been read by then, so don't change it here. */
   beforeSend?: () => void
+  /** Runs once the server has the form, before the form closes. */
   afterSent?: () => void
 }
 
 /**
- * Returns a function without arguments that submits an application's form. Call it when the user taps the button. It
- * shows the outcome itself:
- * - After a success, the result page opens.
- * - If the form isn't submitted, it stays open. The user has cancelled, or a toast shows the reason.
- * - If the outcome is unknown, the form stays open, and a toast says so. The user can then submit the same form again:
- *   the server accepts it only once.
- * - If the server already has an earlier version of the form, the page of that application opens. The same happens if
- *   another window has already resubmitted the same rejected application.
+ * Returns a function that submits an application's form when the user taps the button, and shows the outcome itself.
+ * After a success, the form closes and the result page opens; for a matter or a quota application, the form just
+ * closes. Otherwise the form stays open, and the user can submit it again: the server accepts it only once. A second
+ * tap meanwhile does nothing.
  *
- * For a matter or a quota application no page opens: the form just closes. While the function is running, further calls
- * do nothing.
- *
- * Options:
- * - `check` returns the validation error for the user, or undefined if the form is valid.
- * - `ready` returns promises that the form waits for, such as `ready()` of `useOptionalData`. Each resolves to
- *   undefined, or to a reason why the form can't be submitted.
- * - `form` returns the request that submits the form, without the application's number.
- * - `visibleForm` returns the form as the user sees it, by default the result of `form`. If it changes between the tap
- *   and the request, nothing is sent, and the user is asked to check the form.
- * - `beforeSend` runs just before the request is sent. The form has been read by then, so don't change it here.
- * - `afterSent` runs once the server has the form, before the form closes.
+ * If the server already has an earlier version of the form, the page of that application opens. The same happens if
+ * another window has already resubmitted the same rejected application.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options

@@ -4,29 +4,23 @@ import { applications, otherApplications, type ApplicationKind } from './applica
 import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'
 
-/** How to withdraw, cancel or refund something. The comment of `useCancellation` explains the fields. */
+/** How to withdraw, cancel or refund something. */
 export interface Withdrawable {
+  /** the question that the user has to confirm first. Without it, the request is sent at once. */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
+  /** The badges on this channel are updated after the request, whatever its outcome. */
   badge?: BadgeChannel
 }
 
 /**
  * Returns a function that withdraws an application, cancels an order or refunds an insurance policy, by its number.
- * Pages use `useWithdrawal` or `useOrderCancel` instead.
- *
- * The function resolves to
+ * Pages use `useWithdrawal` or `useOrderCancel` instead. The function resolves to
  * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;
- * - false if the user has declined, or after a refusal, a failure or an unknown outcome, which a toast has shown;
+ * - false if the user has declined, or has read in a toast why it failed or that the outcome is unknown;
  * - undefined if an earlier call is still running.
  *
- * Parameters:
- * - `question` is the question that the user has to confirm first. Without it, the request is sent at once.
- * - `withdraw(api, no)` sends the request and resolves to the response.
- * - `badge` is the channel of the badges that show the number of applications or orders, such as "loancount". They are
- *   updated after the request, whatever its outcome.
- * - `reload` runs after a refusal, a failure or an unknown outcome, because the application or order may have changed.
- *   It doesn't run after a success, or if the request couldn't be sent.
+ * `reload` runs after a refusal, a failure or an unknown outcome, because the application or order may have changed.
  */
 export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
@@ -50,16 +44,7 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
 
 /**
  * Returns a function that withdraws an application by its number. It asks the user to confirm first, except for a
- * matter. It resolves to
- * - true if the application is withdrawn. A toast has shown the server's message, and the caller removes the row or
- *   closes the page;
- * - false if the user has declined, or after a refusal, a failure or an unknown outcome, which a toast has shown;
- * - undefined if an earlier call is still running.
- *
- * `reload` runs after a refusal, a failure or an unknown outcome, because the application may have changed. It doesn't
- * run after a success, or if the request couldn't be sent.
- *
- * After the request, whatever its outcome, the badges with the number of loans, claims or trips are updated.
+ * matter. For its result and for `reload`, see `useCancellation`.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(
