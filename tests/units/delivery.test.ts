@@ -135,5 +135,5 @@ test('a window checks its own pending form first, and keeps the one that another
 
 test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {
   const responses = [lost, unsent]
-  expect(await retryOnce(async () => responses.shift())).toBe(lost)
+  expect(await retryOnce(async () => responses.shift()!)).toBe(lost)
 })

@@ -1,4 +1,4 @@
-// The titles and sample data of the pages for consumption records, for the panel beside the phone. See `Sample`.
+// Titles and sample data of the pages for consumption records. The panel and the tests open the pages with them.
 import { CostKind, Payer } from '@/shared/codes/lines'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'

@@ -51,11 +51,9 @@ export const newForm = (): RecordForm => ({
 })
 
 /**
- * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content, including
- * the pictures of receipts and the days of a hotel stay. `lineDate` and `lineTime` are then empty: the user has to
- * enter the day and the time of the new expense.
- *
- * The form doesn't include the cost department, the accounting information and the link to an invoice (`invoiceId`).
+ * Returns the form for a stored record, without the cost department, the accounting information and the link to an
+ * invoice. With `isCopy`, the form is for a new record with the same content, but without the day and the time: the
+ * user has to enter those of the new expense.
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -76,11 +74,9 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
 }
 
 /**
- * Returns the form for a new record that is made from a checked invoice. `reimItem` is the cost kind that
- * `business.getReimItemType` returns for the invoice's goods, `""` if it is unknown.
- *
- * The form has the invoice's amount and seller, for a meal also the date, and for a hotel stay the city and the hotel's
- * name. Add the invoice's picture with `addInvoicePicture` of `useRecordPictures`.
+ * Returns the form for a new record that is made from a checked invoice. `reimItem` is the result of
+ * `business.getReimItemType` for the invoice's goods. Only the form for a meal has the invoice's date. Add the
+ * invoice's picture with `addInvoicePicture` of `useRecordPictures`.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
@@ -100,9 +96,8 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the cost kind in a record's form. Clears the dates, the flight, the type of insurance, the organisation
- * visited, and the invoice's kind and tax. Clears `tripDir` only if the new kind lacks this field. Keeps everything
- * else. Does nothing if `reimItem` is the present kind.
+ * Changes the cost kind in a record's form, and clears the dates and other fields that the user has to enter again.
+ * Does nothing if the form already has this kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -123,15 +118,14 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns the first validation error of a record's form, or `undefined`. `accounting` is the validation error of the
- * accounting information, which `validate()` of `useAccounting` returns.
+ * Returns the first validation error of a record's form. `accounting` is the result of `validate()` of `useAccounting`.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
 /**
- * Returns the form as the server expects it. The amount becomes a number. `lineDate` includes the time if the form has
- * one: "2024-05-01 08:30:00". Validate the form first. The caller adds `acntDeptId` and `accountingCode`.
+ * Returns a valid form as the server expects it. `lineDate` includes the time if the form has one:
+ * "2024-05-01 08:30:00". The caller adds `acntDeptId` and `accountingCode`.
  */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
   const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form

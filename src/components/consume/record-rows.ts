@@ -12,8 +12,8 @@ import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 
-/** A record, and the month under which the server lists it, such as 2024-05. */
 export interface MonthRow {
+  /** the month under which the server lists the record, such as 2024-05 */
   month: string
   line: ConsumeLine
 }
@@ -59,10 +59,7 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
   return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
-/**
- * the props of `list-consume-item` for a record that the system has created without an amount: the row is paler, and
- * has dashes in place of the date and the amount
- */
+/** the props of `list-consume-item` for a record that the system has created without an amount */
 const withoutAmount = {
   borderwidth: 4,
   bordercolor: backgrounds.noted,
@@ -71,10 +68,7 @@ const withoutAmount = {
   money: '-',
 }
 
-/**
- * Returns the props of `list-consume-item` that show the content of a record. The list adds the props for selecting and
- * deleting the record.
- */
+/** Returns the props of `list-consume-item` for a record, except those for selecting and deleting the record. */
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
@@ -100,8 +94,8 @@ export function recordRow(line: ConsumeLine) {
 }
 
 /**
- * Returns a validation error if one of the records is incomplete or has no consumer, or if different departments bear
- * their costs. Returns `undefined` if the records can be claimed together, and for `[]`.
+ * Returns a validation error if the records can't be claimed together: one of them is incomplete or has no consumer, or
+ * different departments bear their costs. Returns undefined for `[]`.
  */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'

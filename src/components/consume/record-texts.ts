@@ -16,15 +16,13 @@ interface RecordText {
   field: RowField
   label: string
   value: string
+  /** the text if `value` is "", such as 请选择日期 */
   prompt?: string
 }
 
 /**
- * Returns the rows that the page `consume-detail` shows for a record, each with its `label` and `value`. The rows
- * depend on the cost kind and the kind of invoice. If `value` is `""`, show the row's `prompt`, such as 请选择日期.
- *
- * `code` has the company's code tables, `undefined` until they have loaded. Until then, rows that need them, such as
- * the cost kind, have an empty `value` and a `prompt`.
+ * Returns the rows that the page `consume-detail` shows for a record. They depend on the cost kind and the kind of
+ * invoice. `code` has the company's code tables: until they have loaded, rows such as the cost kind have no `value`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line

@@ -4,19 +4,17 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the function to call when the user taps the date in a record's form. It opens the date picker for
- * `form.lineDate`. For flights, trains and coaches, it then opens the time picker for `form.lineTime`. If the user
- * cancels the time picker, an empty time becomes the current time.
- *
- * On an iPhone, the function differs in two ways:
- * - It ignores taps for a second after the date picker has closed.
- * - If the user has cancelled the time picker, the next tap opens only the time picker.
+ * Returns the function to call when the user taps the date in a record's form. It lets the user pick `form.lineDate`
+ * and, for a flight, train or coach, also `form.lineTime`. If the user cancels the time picker, an empty time becomes
+ * the current time.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()
   const { utils } = useShared()
   const isIOS = phone.environment.platform === 'iOS'
+  /** true for a second after the date picker has closed on an iPhone: taps are ignored */
   let isPaused = false
+  /** true if the user has cancelled the time picker on an iPhone: the next tap opens only the time picker */
   let isTimeNext = false
 
   async function pickTime() {

@@ -4,20 +4,20 @@ import { useShared } from '@/shared'
 import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
-/**
- * Returns the cost kinds that the company offers, and a function that loads them:
- * - `types` is a ref with their codes and names, in the company's order. It is `[]` until they have loaded.
- * - `load()` loads them, unless `types` already has some. It resolves to false if the server sends no list, and to true
- *   even if the list is empty. `load(true)` also shows a toast if there is no list: call it when the user is waiting to
- *   choose a kind.
- */
+/** Returns the cost kinds that the company offers. */
 export function useOfferedKinds() {
   const { api } = useShared()
   const showError = useErrorToast()
   const types = shallowRef<{ code: CostKind; name: string }[]>([])
 
   return {
+    /** the codes and names of the cost kinds, in the company's order; `[]` until they have loaded */
     types,
+    /**
+     * Loads the cost kinds, unless `types` already has some. Resolves to whether this has succeeded, even if the
+     * company offers none. Set `showsError` if the user is waiting to choose a kind: a toast then shows why loading has
+     * failed.
+     */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true
       const response = await api.request('reimItem')

@@ -5,14 +5,11 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns `publishRecord(index, record, before)`, which updates an edited consumption record in all open claim forms,
- * and among the records that the phone has stored for the next claim. Call it once the server has saved the record.
- * - `index` is the editor's page parameter `index`.
- * - `record` is the record as it was sent to the server, with its id.
- * - `before` is the record before the edit. It has the accounting values that the editor doesn't show.
+ * Returns a function that updates an edited consumption record in all open claim forms, and among the records that the
+ * phone has stored for the next claim: `publishRecord(index, record, before)`. Call it once the server has saved the
+ * record. `index` is the editor's page parameter, and `before` is the record before the edit.
  *
- * `accounting` is the editor's result of `useAccounting`. It has the names of the department and the accounting values:
- * `record` has only their codes.
+ * `accounting` has the names of the department and the accounting values: `record` has only their codes.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting

@@ -4,16 +4,12 @@ import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that deletes consumption records: `remove(lineIds)`. It asks the user for confirmation first, and
- * shows the outcome in a toast. It also removes the deleted records from open claim forms, and from the records that
- * the phone has stored for the next claim.
+ * Returns a function that deletes consumption records after the user has confirmed: `remove(lineIds)`. It also removes
+ * the records from open claim forms, and from those that the phone has stored for the next claim. A toast shows the
+ * outcome. For a record that was never saved, pass `[]`: the function then only asks the user to confirm.
  *
- * The function resolves to true if the records are deleted. Otherwise it resolves to false, or to `undefined` if an
- * earlier call is still running. After a refusal, a failure or an unknown outcome, it calls `reload`, which should
- * reload the page's list.
- *
- * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to true if
- * the user agrees.
+ * The function resolves to true if the records are deleted, otherwise to false, or to undefined if an earlier call is
+ * still running. `reload` runs after a refusal, a failure or an unknown outcome.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

@@ -4,17 +4,8 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the pictures of receipts in the form of a consumption record, and functions that change them:
- * - `reimFiles` is a ref with the pictures as `picture-strip` shows them, the newest first.
- * - `chooseImage()` lets the user choose pictures, uploads them and adds them to the form. If that fails, a toast says
- *   why.
- * - `onDeleteBill(picture)` removes a picture from the form.
- * - `addInvoicePicture(uploaded)` adds the picture of the invoice from which the record is made. `uploaded` is the JSON
- *   text from `useUpload`, "" if there is no picture. If adding fails, no message is shown.
- * - `retryInvoicePicture()` tries again if `addInvoicePicture` has failed, and otherwise does nothing. Call it before
- *   you save the record. If it resolves to false, the picture is still missing: tell the user.
- *
- * These functions change only the form. The stored record changes when the user saves the form.
+ * Returns the pictures of receipts in the form of a consumption record, and functions that change them. The stored
+ * record changes when the user saves the form.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
@@ -32,15 +23,26 @@ export function useRecordPictures(form: RecordForm) {
   }
 
   return {
+    /** the pictures for the widget `picture-strip`, the newest first */
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
+    /** Lets the user choose pictures, uploads them and adds them to the form. If that fails, a toast says why. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
+    /** Removes a picture from the form. */
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
+    /**
+     * Adds the picture of the invoice from which the record is made. `uploaded` is the result of `useUpload`. After a
+     * failure, no message is shown: see `retryInvoicePicture`.
+     */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded
       return retryInvoicePicture()
     },
+    /**
+     * Tries again if `addInvoicePicture` has failed. Call it before you save the record. If it resolves to false, the
+     * picture is still missing: tell the user.
+     */
     retryInvoicePicture,
   }
 }

@@ -25,16 +25,8 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns two functions that save a consumption record. `lineId` is the record's id, "" for a new record. Call both
- * functions when the user saves the form, in this order:
- * - `ready()` waits for the list of the user's newest records. Pass its promise to the function of `useSubmitBlockers`:
- *   `findBlocker({ waits: [ready()], … })`. If the list can't be loaded, `findBlocker` asks the user whether to save
- *   the record anyway.
- * - `save(record)` blocks the page and sends the record to the server. It resolves to true if the record is saved, and
- *   otherwise to false: the user cancelled, or has read why the record isn't saved.
- *
- * After a lost response, `save` looks for the new record in the list, or asks the user, so that the record isn't added
- * twice.
+ * Saves a consumption record. `lineId` is the record's id, "" for a new record. When the user saves the form, wait for
+ * `ready` first, and then call `save`.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -84,16 +76,11 @@ export function useRecordSaving(lineId: string) {
     key: (line) => line.lineId,
     matches,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
-    mayDuplicate: true,
-    /**
-     * Runs if an earlier try may have saved the record. If one of the user's newest records matches `earlier`, the form
-     * of that try, asks the user whether to save another record. Otherwise resolves to undefined, so that nothing is
-     * sent: the earlier request may still arrive.
-     */
     async decide(earlier, isSame) {
       // If `listBefore` has loaded, the function `rows` above finds the new record: don't ask the user.
       if (listBefore && (await rowsOf(listBefore))) return undefined
       const now = requestNewest(api.requestSilently)
+      // If no record matches `earlier`, send nothing: the earlier request may still arrive.
       if (!(await rowsOf(now))?.some((line) => matches(line, earlier))) return undefined
       const isAnother = await utils.confirm(
         isSame ? '已有相同的消费记录，是否再保存一条？' : '修改前的内容可能已保存，是否将本次内容另存一条？',
@@ -106,7 +93,13 @@ export function useRecordSaving(lineId: string) {
     unknownOutcome: sentKinds.record.unknownOutcome,
   })
   return {
+    /** For the option `waits` of `useSubmitBlockers`: waits for the list of the user's newest records. */
     ready,
+    /**
+     * Blocks the page and sends the record to the server. After a lost response, looks for the new record in the list,
+     * or asks the user, so that the record isn't added twice. Resolves to false if the user has cancelled, or has read
+     * why the record isn't saved.
+     */
     save: async (record: LineInput): Promise<boolean> =>
       // Send nothing if `showInterrupted` has just told the user to look for an earlier record that may be saved.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),

@@ -4,15 +4,7 @@ import { RetCode } from '@/shared/codes/ret-code'
 import type { RequestOf } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
-/**
- * Returns the two steps of a sign-in. Call `requestToken` first, and pass the token to `begin`.
- * - `requestToken(params)` sends the user's mobile number and password, and resolves to the token of the new session.
- *   After a failure it shows the reason and resolves to undefined.
- * - `begin(token, loginNo, home)` stores the token and the mobile number (`loginNo`), opens the page `home`, and
- *   resolves to true. Data of another user is removed from the phone first. `begin` opens no page and resolves to false
- *   if the user's profile can't be loaded (a toast says why), if the token can't be stored, or if the sign-in page was
- *   closed meanwhile.
- */
+/** Returns the two steps of a sign-in: call `requestToken` first, and pass the token to `begin`. */
 export function useSession() {
   const { alive, environment } = usePhone()
   const { api, utils } = useServices()
@@ -35,12 +27,21 @@ export function useSession() {
   }
 
   return {
+    /**
+     * Sends the user's mobile number and password. Resolves to the token of the new session, or to undefined after a
+     * toast with the reason.
+     */
     async requestToken(params: RequestOf<'login'>): Promise<string | undefined> {
       const response = await api.request('login', params)
       if (response.data) return response.data
       showError(response)
       return undefined
     },
+    /**
+     * Stores the token and the mobile number (`loginNo`), and opens the page `home`. Data of another user is removed
+     * from the phone first. Resolves to false, and opens no page, if the user's profile can't be loaded (a toast says
+     * why), if the token can't be stored, or if the sign-in page was closed meanwhile.
+     */
     async begin(
       token: string,
       loginNo: string,

@@ -9,7 +9,6 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
 interface Priced {
   /** the last result of `currentQuery` */
   query: FeeQuery
-  /** missing until the fees are loaded */
   fees?: Fees
   /** the server's message if the fees couldn't be loaded */
   error?: string
@@ -53,7 +52,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   return {
     /** the query and its fees, from which the caller builds the application */
     priced,
-    /** Loads the fees. Call it whenever the result of `currentQuery` changes. */
+    /** Loads the fees. Call it whenever the chosen tickets or the new flight change. */
     initPersonPrice,
     /**
      * Removes the fees. Call it when the form has deselected all passengers after a submission: without passengers,
@@ -68,12 +67,13 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Loads the fees if they are missing. Submit the application only if it resolves to true. Otherwise a toast says
-     * why: the fees couldn't be loaded, or the user has to check the new fees of a refund first. For a change, show the
-     * fees in a dialog before you submit.
+     * Loads the fees if they are missing, and for a change in any case: the application contains the reason that the
+     * user has typed. Submit it only if this function resolves to true. Otherwise a toast says why: the fees couldn't
+     * be loaded, or the user has to check the new fees of a refund first. For a change, show the fees in a dialog
+     * before you submit.
      */
     async ensureFeesSeen(): Promise<boolean> {
-      if (!priced.value?.fees && !pending) initPersonPrice()
+      if (isChange || (!priced.value?.fees && !pending)) initPersonPrice()
       const isNew = !!pending
       if (pending) await busy(pending)
       if (!priced.value?.fees) utils.toast(priced.value?.error || `未能获取${label}，请稍后重试`)

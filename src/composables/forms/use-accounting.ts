@@ -134,10 +134,18 @@ interface AccountingOptions {
  * projects, and the department that bears the cost. `scene` is the kind of form: the company decides which kinds show
  * the rows and the department.
  *
- * When the form opens, call `load`. In a new form, also call `presetRows` at once. In a form with saved values, call
- * `fill` and `setDepartment`, or `presetDepartment` if no department was saved. When the user submits the form, wait
- * for `ready` and call `validate`, or wait for `findBlocker`. Then call `remember`, and send `codes()` and
- * `acntDeptId`.
+ *     const accounting = useAccounting(Scene.trips)
+ *     void accounting.load()
+ *     void accounting.presetRows() // In a form with saved values, call `fill` and `setDepartment` instead.
+ *     const onSubmit = useSubmission('trip', {
+ *       ready: () => [accounting.ready()],
+ *       check: accounting.validate,
+ *       form: () => ({ ...trip, acntDeptId: accounting.acntDeptId.value, accountingCode: accounting.codes() }),
+ *       beforeSend: accounting.remember,
+ *     })
+ *
+ * The form has to contain `<AccountInfo v-if="accounting.isShown()" v-bind="accounting.block" />`. This widget loads
+ * the rows: without it, `ready` never resolves, and the form is never submitted.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false }: AccountingOptions = {}) {
   const phone = usePhone()
@@ -249,8 +257,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     /** Returns whether to show the widget `account-info`. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
     /**
-     * Loads whether this form shows accounting rows and a department. If it shows a department, calls
-     * `presetDepartment`.
+     * Loads whether this form shows accounting rows and a department, and resolves to whether loading has succeeded. If
+     * the form shows a department, calls `presetDepartment`.
      */
     load: config.load,
     /**
@@ -277,7 +285,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     setDepartment,
     /**
      * Proposes the department of the form that was submitted last, or else the user's own, even if the form doesn't
-     * show it. Does nothing if a department is already set.
+     * show it. Does nothing if a department is already set. Call it if the form's saved values have no department.
      */
     presetDepartment,
     /** Proposes the accounting values of the form that was submitted last. Does nothing once the rows have loaded. */

@@ -23,8 +23,8 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   let isKnown = Promise.resolve(true)
   return {
     /**
-     * Loads the data. Call it when the form opens, but only if the form needs the data: otherwise `ready` resolves to
-     * undefined at once.
+     * Loads the data, and resolves to the result of `fetchData`. Call it when the form opens, but only if the form
+     * needs the data: otherwise `ready` resolves to undefined at once.
      */
     load: () => (isKnown = fetchData(api.request)),
     /**
@@ -42,13 +42,13 @@ interface SubmitChecks {
   /** what the form waits for, such as `ready()` of `useOptionalData` */
   waits: Promise<SubmitBlocker | undefined>[]
   /**
-   * returns the form as the user sees it. If the form changes during the check, the result is a message that asks the
+   * Returns the form as the user sees it. If the form changes during the check, the result is a message that asks the
    * user to check the form.
    */
   read: () => unknown
   /** the form at the time when the user tapped the button, as JSON; by default the form at the time of the call */
   atTap?: string
-  /** returns the form's validation error */
+  /** Returns the form's validation error. */
   check?: () => string | undefined
 }
 

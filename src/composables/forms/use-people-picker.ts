@@ -120,6 +120,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     },
     /** Returns the chosen person with this id. */
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
+    /** Adds a person at the front of the list. A person who is already chosen moves there. */
     add: (person: Person) => save([person, ...others(person.userId)]),
     remove: (userId: string) => save(others(userId)),
     replaceAll: save,

@@ -4,27 +4,29 @@ import { isOutcomeUnknown } from '@/composables/sending/outcomes'
 import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared, type ResponseRecord } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
-import type { SmsPurpose } from '@/shared/codes/sign-in'
+import { SmsPurpose } from '@/shared/codes/sign-in'
 
-interface SmsCodeOptions {
-  /** what the code is for */
-  action: SmsPurpose
+interface CodeSettings {
   /** the storage key under which the last `msgKey` is kept for later visits */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long the user has to wait until they can request another code */
   seconds: 60 | 120
-  /**
-   * when this wait begins. "tap": when the user taps, even if no code is sent. If the outcome is unknown, the wait ends
-   * at once, except with a captcha. "sent": only once a code was sent.
-   */
+  /** when this wait begins: with the user's tap, even if no code is sent, or only once a code was sent */
   from: 'tap' | 'sent'
+}
+
+const settings: Record<SmsPurpose, CodeSettings> = {
+  [SmsPurpose.password]: { key: 'msgKey', seconds: 60, from: 'sent' },
+  [SmsPurpose.payPassword]: { key: 'paymsgKey', seconds: 60, from: 'tap' },
+  [SmsPurpose.mobile]: { key: 'phonemsgKey', seconds: 120, from: 'tap' },
 }
 
 /**
  * For forms in which an SMS code proves that a mobile number belongs to the user. For each code the server returns a
  * key, the `msgKey`. The form has to send this key together with the code.
  */
-export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
+export function useSmsCode(purpose: SmsPurpose) {
+  const { key, seconds, from } = settings[purpose]
   const { api, utils } = useShared()
   const runAction = useServerAction()
 
@@ -82,7 +84,7 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
       let isUnknown = false
       async function run() {
         const response = await api.requestSilently('sendCode', {
-          action,
+          action: purpose,
           loginNo,
           ...captcha,
           msgKey: await lastKey(),

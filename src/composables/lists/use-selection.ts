@@ -63,18 +63,14 @@ export function useSelection() {
     /** Deselects records. */
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     /**
-     * Replaces selected records by their current versions in `lines`. Call it when the page has loaded its list of
-     * records.
-     */
-    update,
-    /**
-     * Loads the selected records that are missing in `listed`, the page's list. Deselects those that can't be claimed
-     * any more, for example because a colleague claims them now. After the outcomes "refused" and "unknown", no record
-     * was deselected. Pass `api.requestSilently` for a retry.
+     * Replaces the selected records by their current versions, and deselects those that can't be claimed any more, for
+     * example because a colleague claims them now. Call `check(listed)` when the page has loaded its list, and
+     * `check([])` before the selected records are submitted: only records that are missing in `listed` are loaded.
      *
-     * Before the selected records are submitted, call `check([])`, which loads all of them.
+     * After the outcomes "refused" and "unknown", no record was deselected. Pass `api.requestSilently` for a retry.
      */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
+      update(listed)
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))
       if (!unlisted.length) return 'data'
       const { outcome, rows } = await findRows(

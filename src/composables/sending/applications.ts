@@ -39,7 +39,7 @@ export const applications = {
     add: 'loanAdd',
     /** the field of the request `loanAdd` that has the application's number */
     number: 'loanNo',
-    /** loads one page of the list of the user's own applications, newest first, and returns only their numbers */
+    /** Loads one page of the list of the user's own applications, newest first, and returns only their numbers. */
     listNumbers: (api: Api, page: number, limit: number) =>
       numbersIn(
         api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
@@ -52,11 +52,11 @@ export const applications = {
     key: 'loan',
     /** the argument with which the native function `fileData.getFileData` reads the rejected loan */
     file: 'loan',
-    /** requests a rejected application, to fill in the form that resubmits it */
+    /** Requests a rejected application, to fill in the form that resubmits it. */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
     unknownOutcome,
-    /** loads the number of the user's applications in progress; undefined if that fails */
+    /** Returns the number of the user's applications in progress; undefined if loading fails. */
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',

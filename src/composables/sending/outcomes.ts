@@ -17,14 +17,17 @@ export interface Result<T = unknown> {
    * - `unknown`: the server may have made it, or may still be processing the request.
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
-  /** Only for `confirmed`: the server's response, or just `{ retCode: '200' }` if the response was lost. */
+  /**
+   * Only for `confirmed`: the server's response. It is just `{ retCode: '200' }` if the response was lost or reported a
+   * failure, and the client has found out that the change was made.
+   */
   response?: ResponseRecord<T>
   /**
    * Why the change wasn't made, as a message for the user. Undefined if the session has ended: the sign-in page tells
    * the user.
    */
   reason?: string
-  /** true if an earlier try of the request may have succeeded */
+  /** whether an earlier try of the request may have succeeded */
   mayHaveArrived?: boolean
 }
 
@@ -46,7 +49,7 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
 
 /**
  * Finds out from the `response` to a request whether the server has made the requested change. After a lost response or
- * a failure, `isDone` has to check this with the server, and to resolve to undefined if it is unknown.
+ * a failure, `isDone` checks this with the server: it resolves to undefined if the outcome is still unknown.
  *
  * Set `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
  * refusal: the server may have refused the request because the change was already made.
@@ -76,11 +79,9 @@ export async function settle<T>(
  * Sends a request with `send`, and once more if the outcome is unknown. Resolves to the last response, or to the first
  * one if the phone is offline at the second try. Use `retryOnce` only for idempotent requests.
  */
-export async function retryOnce<Response extends ResponseRecord | undefined>(
-  send: () => Promise<Response>,
-): Promise<Response> {
+export async function retryOnce<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
   const first = await send()
-  if (!first || !isOutcomeUnknown(first)) return first
+  if (!isOutcomeUnknown(first)) return first
   const second = await send()
-  return second?.isUnsent ? first : second
+  return second.isUnsent ? first : second
 }

@@ -23,9 +23,9 @@ interface SentKindRow {
   unknownAfterClose?: string
   /** the page that opens after a successful submission */
   done?: PagePath
-  /** returns the link to the detail page of a submitted form */
+  /** Returns the link to the detail page of a submitted form. */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
-  /** requests the form's serial number; by default with the operation `serialnoGet` */
+  /** Requests the form's serial number, by default with the operation `serialnoGet`. */
   requestNumber?: (api: Api) => Promise<string | undefined>
 }
 

@@ -86,7 +86,7 @@ export function useDecision(reload: () => unknown) {
 interface PageDecision {
   /** the channel on which the list of open tasks receives the decision */
   channel: DecisionChannel
-  /** false if the user may only read the application */
+  /** whether the page was opened for a decision, and not only to read the application */
   isApprover: boolean
   /**
    * the data of the application on this page, from `usePageData`. After a refusal, a failure or an unknown outcome,

@@ -82,8 +82,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
     /** Returns the pending form, without a request to the server. */
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     /**
-     * Forgets a pending form, after `arrived` or if the user wants to send the new form in spite of `blocked`. Then call
-     * `findPending` again before you send the new form: with a `store`, a second form may be pending.
+     * Forgets a pending form, after `arrived`, or if the user wants to send the new form in spite of `blocked`. Then
+     * call `findPending` again before you send the new form: with a `store`, a second form may be pending.
      */
     forget,
     /** Looks for a pending form before each submission. `text` is the new form as JSON. */

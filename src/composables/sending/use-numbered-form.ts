@@ -35,13 +35,12 @@ interface Submission {
    */
   visibleForm: object
   /**
-   * Checks the form, for example with a request to the server. Only after a successful response, such as
-   * `{ retCode: RetCode.ok }`, the form is sent. After an error, the user reads its message. If `check` resolves to
-   * undefined, the user has cancelled or has already read why. `check` doesn't run if the server may already have the
-   * form.
+   * Checks the form, for example with a request to the server. The form is sent only after a successful response, such
+   * as `{ retCode: RetCode.ok }`. After an error, the user reads its message. `check` resolves to undefined if the user
+   * has cancelled or has already read why. It doesn't run if the server may already have the form.
    */
   check?: (attempt: {
-    /** true if the same form was sent before: don't ask the user the same questions again */
+    /** whether the same form was sent before: then don't ask the user the same questions again */
     isRetry: boolean
     /** Resolves to the form's number, "" if none can be requested. */
     number: () => Promise<string>
@@ -58,6 +57,13 @@ interface Submission {
 /**
  * Submits a form under a serial number, such as an order or an application. The server accepts each number only once,
  * so the user can safely submit the form again after a lost response.
+ *
+ *     const { submit } = useNumberedForm('flight')
+ *     const no = await submit({
+ *       visibleForm: booking,
+ *       send: (orderNo) => api.requestSilently('flyOrderCreate', { ...booking, orderNo }),
+ *     })
+ *     if (no) utils.open('components/order/done', { no, type: OrderSent.flight })
  *
  * While a form is pending, the user can't submit a different form of the same `kind`, on any page. After ten minutes, a
  * dialog asks whether to submit the new form anyway.

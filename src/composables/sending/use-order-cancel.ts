@@ -43,7 +43,7 @@ export type Cancellable = keyof typeof kinds
 
 /**
  * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
- * confirm first. For its result and for `reload`, see `useCancellation`.
+ * confirm first, and resolves to true after a success. For other results and for `reload`, see `useCancellation`.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
@@ -56,12 +56,9 @@ export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefu
 
 /** Returns the names of two channels for this kind of order. */
 export const channelsOf = (kind: Cancellable) => ({
-  /**
-   * An order's own page sends a message on this channel after the user has cancelled the order there. The lists of
-   * orders then reload.
-   */
+  /** the channel on which an order's own page reports that the user has cancelled the order: the lists then reload */
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
-  /** The tab host of the order lists receives the numbers for its badges on this channel. */
+  /** the channel on which the tab host of the order lists receives the numbers for its badges */
   badge: kinds[kind].badge,
 })
 

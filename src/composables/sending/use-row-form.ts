@@ -18,24 +18,22 @@ interface RowForm<Form, Row> {
   /** Sends the request that changes the row with this `key`, or that adds a row if `key` is "". */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Set this if the server adds a second row when it receives the same form twice. `decide` then also runs before an
-   * unchanged form is sent again.
-   */
-  mayDuplicate?: true
-  /**
-   * Decides whether to send a changed form if an earlier try may already have added a row, or may still do so.
-   * `earlier` is the form of the earlier try. `isSame` is true for an unchanged form. Resolves to
+   * Decides whether to send the form if an earlier try may already have added a row, or may still do so. `earlier` is
+   * the form of the earlier try, and `isSame` is true for an unchanged form. Resolves to
    * - "another": the form is sent, and adds another row.
    * - "saved": nothing is sent, and the page shows a success, because the earlier row is enough.
    * - "cancelled": nothing is sent, because the user cancelled.
-   * - undefined: nothing is sent, and the user reads `unknownOutcome`. This is the default if there is no `decide`.
+   * - undefined: nothing is sent, and the user reads `unknownOutcome`.
+   *
+   * Pass `decide` if the server adds a second row when it receives the same form twice. Without `decide`, an unchanged
+   * form is sent again, and a changed form isn't sent.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
   /** the text that the user reads while they wait, by default 正在保存中，请稍候 */
   msg?: string
   /** the message if the client can't find out whether the row was saved */
   unknownOutcome: string
-  /** reloads what the page shows, after a refusal, a failure or an unknown outcome */
+  /** Reloads what the page shows, after a refusal, a failure or an unknown outcome. */
   reload?: () => unknown
 }
 
@@ -47,16 +45,19 @@ export const matchesAll = (row: object, form: object): boolean =>
 
 /**
  * Returns a function that saves a form at the server, as a row of a list such as the user's contacts: `save(form)` adds
- * a new row, and `save(form, key)` changes the row with this key. If the row is saved, `save` resolves to a response:
- * the caller shows the success, with `retMsg` if there is one, and closes the form. Otherwise `save` resolves to
- * undefined, and the caller shows nothing: the user cancelled, or has read why the row wasn't saved.
+ * a row, and `save(form, key)` changes the row with this `key`.
+ *
+ *     const response = await save({ ...contact }, contactId)
+ *     if (!response) return // The user cancelled, or has read why the row wasn't saved.
+ *     utils.toast(response.retMsg ?? '保存成功')
+ *     utils.pop()
  *
  * After a lost response, `save` looks for the new row in the list, and once more if the user saves again. Once it has
  * found the row, `save(form)` changes this row instead of adding another. So don't add two rows with the same `save`
  * function.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
-  const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
+  const { rows, key: keyOf, matches = matchesAll, save, decide, ...action } = list
   const act = useBlockingAction()
   /** the key of the saved row, if the row was found in the list after a lost response; otherwise "" */
   let savedKey = ''
@@ -80,7 +81,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
       // `findPending` sets `savedKey` if the new row is already in the list: change this row, and don't add another.
       const existingKey = key || savedKey
       if (existingKey) return settle(await save(form, existingKey), () => isThere(form, existingKey))
-      if (sent && (state === 'blocked' || mayDuplicate)) {
+      if (sent && (state === 'blocked' || decide)) {
         const decision = await decide?.(JSON.parse(sent.text) as Form, sent.text === text)
         if (decision === 'cancelled') return undefined
         if (!decision) return { state: 'unknown' }

@@ -19,13 +19,10 @@ interface Action {
 interface ServerActionOptions extends Action {
   /**
    * Checks with the server whether the change was made, after a lost response or a failure. Resolves to undefined if
-   * that is unknown. If `isDone` resolves to true, the action resolves to a response without data.
+   * this is unknown. If `isDone` resolves to true, the caller gets a response without data.
    */
   isDone?: () => Promise<boolean | undefined>
-  /**
-   * Set this if the request is idempotent. After an unknown outcome, `send` then runs a second time. So ask the user
-   * before the action, not in `send`.
-   */
+  /** whether the request is idempotent: after an unknown outcome, `send` then runs a second time */
   isRepeatable?: boolean
 }
 
@@ -43,12 +40,15 @@ export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在�
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * Returns a function that blocks the page while an action runs: `act(run, options)`. Use it in composables that find
- * out the outcome of a request by themselves, usually with `settle`. Pages use `useServerAction` instead, whose
- * function resolves to the same.
+ * Returns a function that blocks the page while an action runs, and shows errors to the user: `act(run, options)`. Use
+ * it in composables that find out the outcome of a request by themselves, usually with `settle`. Pages use
+ * `useServerAction` instead.
  *
- * `run` sends the request, and can check the form or ask the user first: it resolves to undefined if the user
+ * `run` sends the request, and can check the form or ask the user first. It resolves to undefined if the user
  * cancelled.
+ *
+ * `act` resolves to the response if the server has made the change, and otherwise to undefined. While an earlier call
+ * is running, `act` does nothing and resolves to undefined.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -78,21 +78,17 @@ export function useBlockingAction() {
 
 /**
  * Returns a function that sends one request to change something, and blocks the page until the outcome is known:
- * `runAction(send, options)`. `send` can also check the form or ask the user first: it resolves to undefined if the
- * user cancelled.
+ * `runAction(send, options)`.
  *
  * `runAction` resolves to the response if the server has made the change: the caller tells the user about the success.
- * Otherwise it resolves to undefined, and the caller needn't show anything: a toast has shown the reason, the user has
- * cancelled, or an earlier call is still running.
+ * Otherwise it resolves to undefined, and the caller needn't show anything: a toast has shown the reason, or an earlier
+ * call is still running.
  */
 export function useServerAction() {
   const act = useBlockingAction()
   return <T>(
-    send: () => Promise<ResponseRecord<T> | undefined>,
+    send: () => Promise<ResponseRecord<T>>,
     { isDone, isRepeatable, ...action }: ServerActionOptions = {},
   ): Promise<ResponseRecord<T> | undefined> =>
-    act(async () => {
-      const response = await (isRepeatable ? retryOnce(send) : send())
-      return response && settle(response, isDone)
-    }, action)
+    act(async () => settle(await (isRepeatable ? retryOnce(send) : send()), isDone), action)
 }

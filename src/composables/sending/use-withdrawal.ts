@@ -9,7 +9,7 @@ export interface Withdrawable {
   /** the question that the user has to confirm first. Without it, the request is sent at once. */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** The badges on this channel are updated after the request, whatever its outcome. */
+  /** the channel of the badges that are updated after the request, whatever its outcome */
   badge?: BadgeChannel
 }
 
@@ -44,7 +44,7 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
 
 /**
  * Returns a function that withdraws an application by its number. It asks the user to confirm first, except for a
- * matter. For its result and for `reload`, see `useCancellation`.
+ * matter, and resolves to true after a success. For other results and for `reload`, see `useCancellation`.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(
