@@ -11,11 +11,6 @@ const listeners = new Set<Listener>()
 /**
  * Opens a channel between pages of this window. Pages call `phone.channel` instead, which closes the channel together
  * with the page.
- * - `post(value)` sends `value` to all other channels with the same name, even those of the same page. They get a JSON
- *   copy: dates arrive as text, and fields that are undefined are missing.
- * - `listen(handler)` sets the handler for messages from the other channels. It is called with `{ data }`. Messages
- *   that arrive before a handler is set are lost.
- * - `close()` ends the connection. Call it when the channel is no longer needed.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }

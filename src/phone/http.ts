@@ -19,11 +19,7 @@ export const isOnline = async (): Promise<boolean> =>
   simulated.online &&
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
-/**
- * Sends a request and resolves to the response. Never rejects:
- * - If the phone is offline, nothing is sent, and `status` is 0.
- * - If no response arrives, `status` is -1. The server may have processed the request.
- */
+/** Implements `phone.http`. */
 export const http = async (request: HttpRequest): Promise<HttpResponse> =>
   resolveInTurn((await isOnline()) ? await send(request) : { ...noResponse, status: 0 })
 

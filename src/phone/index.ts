@@ -1,4 +1,4 @@
-// The emulated phone. Exports what pages, widgets and shared services need, and `startPhone`.
+// The emulated phone. Exports what pages, widgets and shared services use, and `startPhone`.
 import { createApp, type Component } from 'vue'
 import './base.css'
 import { watchForBack } from './back-button'
@@ -26,14 +26,17 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /** the pages whose code is loaded already, by path: `{ 'login-mv': SignIn }` */
+  /**
+   * the pages whose code is loaded already, by path: `{ 'login-mv': SignIn }`. They can't use the elements of
+   * `elements/more.ts`, which are loaded later.
+   */
   first?: Record<string, Component>
-  /** functions that load a page's code when it is needed, by the page's path */
+  /** functions that load a page's code, by path: `{ 'components/main/search': () => import('./search.vue') }` */
   pages: Pages
   /** the paths of pages that users are likely to open first: their code is prefetched before all other code */
   next?: readonly string[]
   pageConfig: PageConfig
-  /** loads sample parameters and data of all pages, for the page list in the panel */
+  /** loads sample parameters and data of all pages, for the page list in the panel. Without it, this list is empty. */
   samples?: Samples
   /** returns the address of a bundled picture: `picture('top-back.png')` */
   picture?: BundledPicture
@@ -41,18 +44,10 @@ interface Setup {
   servers?: Readonly<Partial<Record<Release, Servers>>>
   /** the address of the taxi service's web app, which pages may embed */
   taxi?: string
-  /**
-   * the version of the data that pages store. When it changes, only the data under the keys in `storageVersion.lasting`
-   * is kept.
-   */
   storageVersion?: StorageVersion
 }
 
-/**
- * Starts the client in the element `#phone`, with the pages, pictures and settings in `setup`. Call it once. It opens
- * the page in the browser's address, such as `?page=components/main/search`, even if nobody is signed in. Without such
- * an address it opens home, or the sign-in page if nobody is signed in.
- */
+/** Starts the client in the element `#phone`. Call it once. For the page that opens, see `openFirstPage`. */
 export function startPhone(setup: Setup): void {
   const {
     first,

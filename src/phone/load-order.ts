@@ -18,8 +18,8 @@ let loadErrorHandler = async () => {}
 export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
 
 /**
- * Loads code that the user is waiting for, and pauses `prefetch` meanwhile. If two attempts fail, runs the
- * handler of `onLoadError`, which may ask the user to reload the client, and then throws.
+ * Loads code that the user is waiting for, and pauses `prefetch` meanwhile. If two attempts fail, runs the handler of
+ * `onLoadError`, which may ask the user to reload the client, and then throws.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
   retryStalled()

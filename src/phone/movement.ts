@@ -1,15 +1,8 @@
-// Functions with which pages animate elements, scroll to them and copy texts.
+// Implements `phone.animate`, `phone.scrollTo` and `phone.clipboard`.
 import { refocus, whenReleased } from './elements/touch'
 import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
-/**
- * Animates an element from its current styles to `styles`, such as `{ transform: 'translateX(100px)' }`. Resolves when
- * the animation has ended. The element then keeps these styles. Does nothing if `element` is null or undefined.
- * - Lengths in `transform` are in px of a screen that is 750px wide.
- * - `timing` is a CSS easing function, "ease" by default.
- * - `ms` is the duration in milliseconds. If the user prefers reduced motion, the styles change at once.
- */
 export async function animate(
   element: Element | null | undefined,
   { styles, timing, ms }: AnimationOptions,
@@ -17,7 +10,7 @@ export async function animate(
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
-    // Lengths in `transform` are in px of a screen that is 750px wide, as in stylesheets. Convert them to rem.
+    // Lengths in `transform` are in px of a screen that is 750px wide, as in stylesheets.
     ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => toRem(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms
@@ -27,10 +20,6 @@ export async function animate(
   running.cancel()
 }
 
-/**
- * Scrolls the list (`Scroller`) that contains `element` until the element is at the top of the list. There is no
- * animation. Does nothing if `element` is null, undefined or not in a list.
- */
 export function scrollTo(element: Element | null | undefined): void {
   const list = element?.closest('[data-list]')
   if (element && list)

@@ -2,6 +2,7 @@
 // that they appear or disappear.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
+import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'
 import { queueTurn, runSafely, thisTurn, whenQuiet } from './turns'
@@ -44,8 +45,8 @@ let waitingAddress = ''
 const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || path === pageConfig.signIn
 
 /**
- * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. Without an
- * `address`, opens home, or the sign-in page if nobody is signed in.
+ * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. `address` comes from
+ * the browser's address (`?page=…`). Without an `address`, opens home, or the sign-in page if nobody is signed in.
  *
  * For a signed-in user, home is below the page at `address`. If `hasUserData` is false, the phone hasn't stored this
  * user's data yet: home then opens first, loads the data, and opens the page at `address`.
@@ -69,11 +70,7 @@ function openRequested(address: string, animated = false): void {
   if (!isHomeOrSignIn(page.path)) requestedPage = page
 }
 
-/**
- * Opens a page on top of the stack and returns it. `address` is a path, with or without parameters, such as
- * "components/main/search?type=travel", or a full `file:` address. If there is no such page, a notice is shown in its
- * place. Opening the sign-in page closes all other pages. In pages, call `phone.navigator.push` instead.
- */
+/** Opens a page and returns it. See `phone.navigator.push`, which pages call instead. */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const pagesBelow = [...stack]
@@ -146,9 +143,7 @@ function updateVisibility(): void {
   for (const page of shown) notify(page, 'appear')
 }
 
-/**
- * Call it after a page has been rendered or a tab has been selected. It notifies the pages that appear or disappear.
- */
+/** Notifies the pages that appear or disappear. Call it after a page has been rendered or a tab has been selected. */
 export const scheduleVisibilityUpdate = (): void => whenQuiet(updateVisibility)
 
 function notify(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'): void {
@@ -157,10 +152,7 @@ function notify(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'):
   })
 }
 
-/**
- * Call it when there is new approval work ('approval') or a new message ('msg'). Runs the handlers that pages have set
- * for this event with `phone.on`, in all open pages, including embedded and hidden ones.
- */
+/** Runs the handlers of `phone.on` for an event, in all open pages, including embedded and hidden ones. */
 export function notifyAll(event: 'approval' | 'msg'): void {
   const notifyEach = (pages: Iterable<PageInstance>) => {
     for (const page of pages) {
@@ -202,19 +194,7 @@ function forgetOpened(page: PageInstance): void {
   for (const child of page.embedded) forgetOpened(child)
 }
 
-/**
- * Creates `phone.navigator` for a page:
- * - `push({ address })` opens another page on top, such as "components/main/search?type=travel".
- * - `pop()` and `close()` close `page`, even if other pages are on top of it. An embedded page closes together with its
- *   host.
- * - `finishAll()` closes all pages above home, except those that were opened in the current turn. So `page` can first
- *   open the next page and then close all others.
- * - `openRequestedPage()` is for home, when it has loaded the user's data. If the page from the browser's address
- *   (`?page=…`) was waiting for the data, it opens now.
- *
- * `push`, `pop` and `close` are animated, unless you pass `animated: "false"`. All functions do nothing after the turn
- * in which `page` was closed.
- */
+/** Creates `phone.navigator` for a page. */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
   const pop: Navigator['pop'] = (options) => {
@@ -251,26 +231,21 @@ export function navigatorOf(page: PageInstance): Navigator {
   }
 }
 
-/**
- * Creates a page's native module `pop`, which the app has only on iOS:
- * - `popToView(count)` closes the page and the `count` pages below it, but never home: `popToView(1)` closes two pages.
- * - `popMain()` closes all pages above home.
- * - `clearMiddleViewControllers()` closes all pages between home and the top page.
- */
-export function popModuleOf(page: PageInstance) {
+/** Creates a page's native module `pop`. */
+export function popModuleOf(page: PageInstance): Native['pop'] {
   const canNavigate = () => page.life !== 'closed'
   return {
-    popToView(count: number): void {
+    popToView(count) {
       if (!canNavigate()) return
       const index = stack.indexOf(rootPage(page))
       const base = stack.indexOf(home()!)
       if (index < 0) return
       closePages(stack.slice(Math.max(base + 1, index - Number(count)), index + 1), true)
     },
-    popMain(): void {
+    popMain() {
       if (canNavigate()) closePages(stack.slice(stack.indexOf(home()!) + 1), true)
     },
-    clearMiddleViewControllers(): void {
+    clearMiddleViewControllers() {
       if (canNavigate()) closePages(stack.slice(stack.indexOf(home()!) + 1, -1), false)
     },
   }

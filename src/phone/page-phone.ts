@@ -1,4 +1,4 @@
-// Creates the phone of each page: the object with which the page opens pages, shows dialogs and sends requests.
+// Creates the object that `usePhone` returns, one for each page.
 import { onScopeDispose } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
@@ -131,9 +131,9 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
 }
 
 /**
- * Returns the phone of the current page: the object with which pages and widgets open pages, show dialogs, store texts
- * and send requests. Call it in their setup; elsewhere it throws. Timers, listeners and channels that a page or widget
- * starts end with that page or widget.
+ * Returns the object with which pages and widgets open pages, show dialogs, store texts, send requests and call native
+ * functions. Call it in their setup; elsewhere it throws. Timers, listeners and channels that a page or widget starts
+ * end with that page or widget.
  */
 export function usePhone(): Phone {
   const page = usePage()

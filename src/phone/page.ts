@@ -1,5 +1,4 @@
-// One open page: its address, its listeners and timers, and whether it is in view. A page that is open twice has two
-// instances.
+// One open page. A page that is open twice has two instances.
 import { inject, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import { bundleBase, pagePath } from './environment'
 import { atEndOfTurn, runSafely, thisTurn } from './turns'
@@ -13,15 +12,19 @@ export interface Owner {
 
 export interface PageInstance {
   readonly id: number
+  /** the full address, such as "file://assets/dist/components/main/search?type=travel" */
   readonly address: string
+  /** the address without the bundle's folder and the parameters, such as "components/main/search" */
   readonly path: string
   /** the page that contains this page; undefined for a page on the stack */
   readonly host?: PageInstance
+  /** the pages that this page contains, such as those in its tabs */
   readonly embedded: Set<PageInstance>
   /** the page's name for screen readers and for the window's title, or "" if the page hasn't set one */
   readonly title: ShallowRef<string>
   readonly owner: Owner
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'closeOnBack', Set<() => void>>
+  /** the turn in which the page was created, from `thisTurn` */
   readonly createdInTurn: object
   readonly view: {
     /** true once the page has been rendered for the first time */
@@ -41,9 +44,8 @@ export const pageKey: InjectionKey<PageInstance> = Symbol('page')
 let count = 0
 
 /**
- * Creates a page, but doesn't show it: the caller adds it to the stack, or renders it embedded in `host`. `address` is
- * a path, with or without parameters, such as "components/main/search?type=travel", or a full `file:` address. If there
- * is no such page, a notice is shown in its place.
+ * Creates a page, but doesn't show it: the caller adds it to the stack, or renders it embedded in `host`. For
+ * `address`, see `phone.navigator.push`.
  */
 export function createPage(address: string, host?: PageInstance): PageInstance {
   const page: PageInstance = {
@@ -85,8 +87,8 @@ export const isBehindTab = (page?: PageInstance): boolean =>
   !!page && (!page.view.selected || isBehindTab(page.host))
 
 /**
- * Call it when a page is closed. Ends the timers, listeners, channels and dialogs of the page and its embedded pages.
- * The caller removes the page from the stack.
+ * Ends the timers, listeners, channels and dialogs of a page and of its embedded pages. Call it when the page is
+ * closed. The caller removes the page from the stack.
  */
 export function endPage(page: PageInstance): void {
   if (page.life !== 'open') return

@@ -12,13 +12,7 @@ const loaded = new Map<string, Component>()
 
 let samples: Samples = async () => ({})
 
-/**
- * Sets which pages exist, by their paths. Call it before the first page opens.
- * - `pages` has the functions that load each page's code: `{ 'components/main/search': () => import('./search.vue') }`.
- * - `first` has the sign-in page, whose code is loaded already: `{ 'login-mv': SignIn }`. This page can't use the
- *   elements of `elements/more.ts`, which are loaded later.
- * - `loadSamples` loads the pages' sample data for the page list in the panel. Without it, this list is empty.
- */
+/** Sets which pages exist. Call it before the first page opens. The options of `startPhone` explain the parameters. */
 export function installPages(
   pages: Pages,
   first: Record<string, Component> = {},
@@ -29,7 +23,7 @@ export function installPages(
   samples = loadSamples
 }
 
-/** Loads sample parameters and data of all pages, by path. Only the panel needs them. */
+/** Loads sample parameters and data of all pages, by path, for the panel. */
 export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)
@@ -49,9 +43,5 @@ export async function prefetchPage(path: string): Promise<Component> {
   return component
 }
 
-/**
- * Loads the code of a page that the user is waiting for, and resolves to its component. Prefetching pauses meanwhile.
- *
- * Throws if two attempts fail. Before that, asks the user to reload the client if the server has a newer release.
- */
+/** Like `prefetchPage`, but for a page that the user is waiting for: see `fetchNow`. */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

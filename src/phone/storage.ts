@@ -1,5 +1,4 @@
-// The pages' storage: texts by key, shared by all pages and kept after a restart, unless the browser's storage is full
-// or forbidden. Each call takes effect at once, even before its promise resolves.
+// Implements `phone.storage`, and watches the session in it, which all windows share.
 import { store } from './store'
 import { resolveInTurn } from './turns'
 import type { Storage } from './types'

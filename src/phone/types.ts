@@ -2,32 +2,35 @@
 import type { Native } from './native'
 import type { Release } from './release'
 
-/** The result of a native function. Only "success" comes with `data`; "cancel" means that the user has cancelled. */
+/**
+ * The result of a native function. Only "success" comes with `data`; "cancel" means that the user has cancelled or the
+ * page has been closed.
+ */
 export type NativeResult<T> =
   { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
 export interface Environment {
   readonly platform: 'android' | 'iOS'
+  /** the app's environment, such as `Release.test` */
   readonly release: Release
   /** "Morva" for the edition Morva; any other name means the edition voyo */
   readonly appName: string
   readonly appVersion: string
   readonly osVersion: string
   readonly buildVersion: string
+  /** whether the client writes its debug log to the console */
   readonly debug: boolean
+  /** the width of the phone's screen in device pixels */
   readonly deviceWidth: number
   readonly deviceHeight: number
 }
 
-/**
- * Opens and closes pages. A closed page can still call these functions in the turn in which it was closed. After that
- * they do nothing.
- */
 export interface Navigator {
   /**
    * Opens a page on top of the page stack. `address` is a path with parameters, such as
-   * "components/main/search?type=travel", or a full address. The page slides in unless `animated` is "false". The
-   * option `push` has no effect.
+   * "components/main/search?type=travel", or a full `file:` address. If there is no such page, a notice is shown in its
+   * place. Opening the sign-in page closes all other pages. The page slides in unless `animated` is "false". The option
+   * `push` has no effect.
    */
   push(options: { address: string; animated?: string; push?: string }): void
   /**
@@ -60,10 +63,8 @@ export interface Storage {
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /**
-   * Removes all stored texts except those under `keys`.
-   *
-   * When another user has just signed in, keep `token` and then overwrite it with the new session token: removing it
-   * would tell other windows that the session has ended. Don't keep `token` at any other time.
+   * Removes all stored texts except those under `keys`. Keep `token` only when another user has just signed in, and
+   * then overwrite it with the new session token: removing it would tell other windows that the session has ended.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
@@ -86,11 +87,17 @@ export interface PagePaths {}
  */
 export interface AppLists {}
 
-/** A connection to a named channel. It receives the messages that others post to the channel, but not its own. */
+/** A connection to a named channel. */
 export interface Channel<Message> {
-  /** Sends a copy of `value`. The copy is made with JSON, so a date becomes a text. */
+  /**
+   * Sends a copy of `value` to all other connections to the channel, even those of the same page. The copy is made with
+   * JSON: a date becomes a text, and fields that are undefined are missing.
+   */
   post(value: Message): void
-  /** Sets the handler for messages. A second call replaces the first handler. Messages without a handler are lost. */
+  /**
+   * Sets the handler for messages from other connections. A second call replaces the first handler. Messages without a
+   * handler are lost.
+   */
   listen(handler: (message: { data: Message }) => void): void
   close(): void
 }
@@ -107,11 +114,12 @@ export interface HttpRequest {
   timeout?: number
 }
 
-/**
- * The response to a request. `status` is -1 if no response arrived, and 0 if nothing was sent because the phone is
- * offline.
- */
 export interface HttpResponse {
+  /**
+   * the HTTP status, or
+   * - 0 if nothing was sent, because the phone is offline;
+   * - -1 if no response arrived. The server may have processed the request.
+   */
   status: number
   ok: boolean
   body: string
@@ -138,13 +146,30 @@ export interface AnimationOptions {
   styles: { transform?: string; opacity?: string | number }
   /** a CSS easing function, "ease" by default */
   timing?: string
+  /** the duration in milliseconds. If the user prefers reduced motion, the styles change at once. */
   ms: number
+}
+
+interface PickOptions {
+  items: string[]
+  /** the index of the item that is selected at first, by default 0 */
+  index?: number
+  /** says what the items are, such as 证件类型: screen readers read it aloud */
+  name?: string
+}
+
+interface PickDateOptions {
+  /** the day that is selected at first. Today if `value` is missing or isn't a day, such as a placeholder. */
+  value?: string
+  /** the first day that can be picked */
+  min?: string
 }
 
 export interface Dialogs {
   /**
-   * Shows a notice, by default for 2 seconds. The notice doesn't block taps, and stays when the page is closed. An
-   * empty text shows nothing. A text that is already on the screen isn't shown twice, but stays for longer.
+   * Shows a notice, by default for 2 seconds. The notice doesn't block taps, and stays when the page is closed. Shows
+   * nothing if `text` is "", null or undefined. A text that is already on the screen isn't shown twice, but its time
+   * starts again.
    */
   toast(text: unknown, seconds?: number): void
   /**
@@ -157,28 +182,34 @@ export interface Dialogs {
    * if the user has gone back or the page has been closed.
    */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
-  /**
-   * Lets the user pick an item and resolves to its index. The item at `index` is selected at first, by default the
-   * first item. `name` says what the items are, such as 证件类型: screen readers read it aloud.
-   */
-  pick(options: { items: string[]; index?: number; name?: string }): Promise<NativeResult<number>>
-  /**
-   * Lets the user pick a day. All days are "yyyy-MM-dd". `value` is selected at first, today by default. Days before
-   * `min` can't be picked.
-   */
-  pickDate(options?: { value?: string; min?: string }): Promise<NativeResult<string>>
+  /** Lets the user pick an item. `data` is the item's index. */
+  pick(options: PickOptions): Promise<NativeResult<number>>
+  /** Lets the user pick a day. All days are "yyyy-MM-dd". */
+  pickDate(options?: PickDateOptions): Promise<NativeResult<string>>
   /** Lets the user pick a time. Times are "HH:mm". `value` is selected at first, the current time by default. */
   pickTime(options?: { value?: string }): Promise<NativeResult<string>>
 }
 
 export interface Phone extends Dialogs {
-  /** The page's full address, such as "file://assets/dist/components/main/search?type=travel". */
+  /** the page's full address, such as "file://assets/dist/components/main/search?type=travel" */
   readonly address: string
-  /** True if the page is embedded in a tab of another page, which then has the title bar and the Back button. */
+  /** whether the page is embedded in a tab of another page, which then has the title bar and the Back button */
   readonly embedded: boolean
   readonly environment: Environment
+  /**
+   * functions that open and close pages. A closed page can still call them in the turn in which it was closed. After
+   * that they do nothing.
+   */
   readonly navigator: Navigator
+  /**
+   * texts by key, which all pages share and which are kept after a restart. Each call takes effect at once, even before
+   * its promise resolves.
+   */
   readonly storage: Storage
+  /**
+   * the app's native modules. Their promises never reject: an error becomes the result `{ result: 'failed' }`. The app
+   * has some of their functions only on iOS or only on Android. This emulated phone has all of them on both platforms.
+   */
   readonly native: Native
   /** Sets the page's name, which screen readers read aloud and the window's title shows. */
   setTitle(title: string): void
@@ -193,6 +224,8 @@ export interface Phone extends Dialogs {
    * - 'back': the user goes back. The page doesn't close by itself: `handler` has to close it.
    * - 'approval': there is new approval work.
    * - 'msg': there is a new message.
+   *
+   * 'approval' and 'msg' also reach pages that are hidden.
    */
   on(event: PhoneEvent, handler: () => void): void
   /**
@@ -223,7 +256,7 @@ export interface Phone extends Dialogs {
    * animation has ended.
    */
   animate(element: Element | null | undefined, options: AnimationOptions): Promise<void>
-  /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
+  /** Scrolls the `Scroller` that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
    * Runs `run` at the end of the current turn (see `turns.ts`). `run` can open another page, even if this page has been

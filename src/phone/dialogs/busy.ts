@@ -39,13 +39,7 @@ export const isBackBlocked = (): boolean => visibleMarks.value.some(({ mayLeave 
 export const isPageLocked = (): boolean =>
   visibleMarks.value.some(({ mayLeave, isBackground }) => !mayLeave && !isBackground)
 
-/**
- * Marks a page as busy until `unmarkBusy(page)` is called. Meanwhile the busy indicator shows `text`, which may be "".
- * Taps on the page do nothing, and Back works only if `mayLeave` is true.
- *
- * Further calls change the text, but can't allow Back again once it is blocked. One call of `unmarkBusy` is enough,
- * however often `markBusy` was called.
- */
+/** Marks a page as busy until `unmarkBusy(page)` is called. See the native function `progress.progress`. */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // Loading something must not unblock a page that is submitting a form.
   const couldLeave = marks.get(page)?.mayLeave ?? true

@@ -13,13 +13,7 @@ export { default as DialogLayer } from './dialog-layer.vue'
 
 const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
-/**
- * Creates the functions with which a page shows toasts and dialogs: `toast`, `alert`, `confirm`, `pick`, `pickDate` and
- * `pickTime`. The interface `Dialogs` describes their parameters and results.
- *
- * When the page is closed, its open dialogs close too, and their promises resolve as if the user had cancelled them.
- * Toasts stay.
- */
+/** Creates the functions with which a page shows toasts and dialogs. */
 export function createDialogs(page: PageInstance): Dialogs {
   const showWheels = <T>(attributes: Record<string, unknown>) =>
     showDialog<NativeResult<T>>(page, { component: wheelSheet, attributes, cancelled: { result: 'cancel' } })

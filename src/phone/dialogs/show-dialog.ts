@@ -14,9 +14,16 @@ interface OpenDialog {
 }
 
 interface DialogOptions<T> {
+  /** the dialog's component, which emits 'answer' with the result, or 'cancel' */
   component: Component
+  /** the props of `component` */
   attributes?: Record<string, unknown>
+  /**
+   * the result if the user cancels or goes back, or if the page is closed. Also the result if `component` throws an
+   * error or can't be loaded, which a toast reports.
+   */
   cancelled: T
+  /** whether 'cancel' and Back have no effect: the user has to press the dialog's own button */
   ignoresBack?: boolean
 }
 
@@ -25,12 +32,7 @@ export const openDialogs = shallowReactive<OpenDialog[]>([])
 
 let count = 0
 
-/**
- * Shows `component` as a dialog over the page, with `attributes` as its props. Resolves to the value that the component
- * emits with 'answer'. Resolves to `cancelled` if the component emits 'cancel', the user goes back, or the page is
- * closed. Also resolves to `cancelled`, after a toast, if the component throws an error or can't be loaded. If
- * `ignoresBack` is true, 'cancel' and Back have no effect: the user has to press the dialog's own button.
- */
+/** Shows a dialog over the page, and resolves to its result. */
 export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
   const { component, attributes = {}, cancelled, ignoresBack } = options
   if (page.life === 'closed') return resolveInTurn(cancelled)

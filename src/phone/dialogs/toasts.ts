@@ -5,11 +5,7 @@ const timers = new Map<string, number>()
 /** The texts of the toasts on the screen, oldest first. */
 export const toasts = reactive<string[]>([])
 
-/**
- * Shows `message` as a notice, for 2 seconds by default. The notice stays when the page is closed. Shows nothing if
- * `message` is "", null or undefined. If the same text is already on the screen, it isn't shown twice, but its time
- * starts again.
- */
+/** Implements `phone.toast`. */
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()
   if (!text) return

@@ -21,19 +21,24 @@ export interface FieldProps {
   modelValue?: unknown
   placeholder?: string
   placeholderColor?: string
+  /** gives the field the focus when it becomes true */
   focus?: Booleanish
   disabled?: Booleanish
   maxlength?: number | string
+  /** "search" labels the Enter key of the phone's keyboard as a search key */
   returnKey?: string
 }
 
 export interface FieldEvents {
+  /** at each edit by the user, but not while they compose a Chinese word */
   input: [{ value: string }]
   'update:modelValue': [value: string]
   /** after an edit, when the user leaves the field or presses Enter in a text input */
   change: [{ value: string }]
+  /** when the user presses Enter in a text input, even without an edit */
   return: [{ value: string }]
   focus: []
+  /** when the user leaves the field. If they leave it by a tap, the tap's handlers run first. */
   blur: []
 }
 
@@ -46,15 +51,14 @@ type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) =
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
 /**
- * Implements the common props (`FieldProps`) and events (`FieldEvents`) of text inputs and text areas. Call it in the
- * component's setup. `field` is the ref of the `<input>` or `<textarea>`. Bind the returned `on` and `attributes` to
- * this element: `v-on="on"` and `v-bind="attributes"`. Don't bind its `value`: this function sets it.
+ * Implements the common props and events of text inputs and text areas. `field` is the ref of the `<input>` or
+ * `<textarea>`. Don't bind the `value` of this element: `useField` sets it.
  *
  * If the page changes the text while the user types, the field shows the page's text and keeps the cursor in its place.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
-  /** returns whether the parent passes a prop or listener with this name */
+  /** Returns whether the parent passes a prop or listener with this name. */
   const isPassed = (name: string) => name in (instance?.vnode.props ?? {})
   const boundValue = () => (isPassed('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))
@@ -160,5 +164,10 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     style: props.placeholderColor ? { '--placeholder': props.placeholderColor } : undefined,
   }))
 
-  return { on, attributes }
+  return {
+    /** for the element's `v-on` */
+    on,
+    /** for the element's `v-bind` */
+    attributes,
+  }
 }

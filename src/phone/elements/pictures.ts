@@ -1,4 +1,3 @@
-// Finds the address of a picture, which may be bundled with the client, on the web, or on the company's server.
 import { isOnApiServer } from '../deployment'
 import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
@@ -14,21 +13,19 @@ export function installPictures(source = bundledPicture): void {
 }
 
 interface PictureAddress {
+  /**
+   * the address for the `src` of an `<img>`. It is "" or undefined if there is no such picture, or if it can't be
+   * loaded from the company's API server. Pictures on other servers aren't checked.
+   */
   address: string | Promise<string | undefined>
+  /** Call this function, if there is one, when the picture is no longer shown. */
   release?: () => void
 }
 
 /**
- * Returns an object whose `address` is for the `src` of an `<img>`: a text, or a promise of one. `source` is one of
- * these:
+ * Finds the address of a picture. `source` is one of these:
  * - "assets:" with the file name of a bundled picture, such as "assets:top-back.png";
  * - the full address of a picture: `https://…`, `data:image/…` or `blob:…`.
- *
- * `address` is "" or undefined for any other `source`, for an unknown file name, and if a picture can't be loaded from
- * the company's API server. Pictures on other servers aren't checked.
- *
- * For a picture on the API server, the result also has the function `release`: call it when the picture is no longer
- * shown.
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }

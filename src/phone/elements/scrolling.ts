@@ -1,11 +1,23 @@
 import { screen } from '../environment'
 import { ignoreTap } from './touch'
 
+/** All distances are in units: the screen is 750 units wide. */
 interface ScrollHandlers {
+  /** The list has scrolled. For `offset`, see the event `scroll` of `Scroller`. */
   scroll(offset: number): void
+  /** Returns whether the user can pull the list past its top ("top") or past its last row ("end"). */
   canPull(end: 'top' | 'end'): boolean
+  /**
+   * Moves the list by `distance` while the user pulls it. `distance` is positive at the top, negative at the end, and 0
+   * when the user lets go.
+   */
   pull(distance: number): void
+  /**
+   * The user has pulled the list far enough past its top and let go. With the mouse wheel, `refresh` runs as soon as
+   * the user has turned the wheel far enough.
+   */
   refresh(): void
+  /** The user has reached the end of the list. Runs at most once for each gesture. */
   loading(): void
 }
 
@@ -24,17 +36,7 @@ const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
  * Watches how the user scrolls a list by finger, mouse, wheel or keys. Returns a function that stops watching. The
- * element `list` must have the attribute `data-list`. All distances are in units: the screen is 750 units wide.
- *
- * The caller passes these `handlers`:
- * - `scroll(offset)` runs when the list scrolls. `offset` is 0 at the top, negative further down, and positive while
- *   the user pulls the list past its top.
- * - `canPull(end)` returns whether the user can pull the list past its top ("top") or past its last row ("end").
- * - `pull(distance)` has to move the list by `distance` while the user pulls it. `distance` is positive at the top,
- *   negative at the end, and 0 when the user lets go.
- * - `refresh()` runs when the user has pulled the list far enough past its top and lets go. With the mouse wheel, it
- *   runs as soon as the user has turned the wheel far enough.
- * - `loading()` runs when the user reaches the end of the list, at most once for each gesture.
+ * element `list` must have the attribute `data-list`.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()

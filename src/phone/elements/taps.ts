@@ -11,14 +11,18 @@ type Handler<E> = ((event: E) => unknown) | null | undefined
  */
 type Handlers<E> = Map<unknown, Handler<E>>
 
+interface ElementHandlers<E> {
+  /** Returns whether the element has a handler now. */
+  any(): boolean
+  run(event: E): void
+}
+
 /**
- * Creates a directive whose value is an event handler, as in `v-tap="open"`.
- * - `prepare(element, handlers)` runs once for each element, and adds the event listeners. A listener calls the
- *   element's handlers with `handlers.run(event)`. `handlers.any()` returns whether the element has a handler now.
- * - `whenRendered(element, hasHandler)` runs each time the element is rendered.
+ * Creates a directive whose value is an event handler, as in `v-tap="open"`. `prepare` adds the event listeners, and
+ * runs once for each element. `whenRendered` runs each time the element is rendered.
  */
 function directive<E extends Event>(
-  prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
+  prepare: (element: HTMLElement, handlers: ElementHandlers<E>) => void,
   whenRendered?: (element: HTMLElement, hasHandler: boolean) => void,
 ): Directive<HTMLElement, Handler<E>> {
   const handlersOf = new WeakMap<HTMLElement, Handlers<E>>()

@@ -13,8 +13,8 @@ type Counter = keyof typeof counters
 
 export interface ActivityModule {
   /**
-   * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }, or to {}
-   * if the position is unknown. `city` is undefined if the list of cities can't be loaded.
+   * Resolves to the phone's position and the nearest city, or to {} if the user denies access to the position, or if
+   * the position isn't found within three seconds.
    */
   getLoc(): Promise<Located>
   /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */
@@ -30,24 +30,30 @@ export interface ActivityModule {
   getMsg(key: Counter): Promise<{ msg: string }>
   /** Sets the number that `getMsg(key)` returns. The key "showback" has no effect. */
   setMsg(key: Counter | 'showback', count: number | string): void
-  /** Has no effect in this emulated phone. */
+  /** Passes a value to the app's native code, such as the session token. Has no effect in this emulated phone. */
   setValue(key: string, value: string): void
   /** Sets the number on the app's icon. In a browser it is shown in the window's title. */
   setBadge(count: number | string): void
   /** Opens the page of the taxi service, or a notice if the company has no taxi service. */
   showdidi(): void
-  /** Opens an `http` or `https` address in a new window. Does nothing for any other address. */
+  /**
+   * Opens an `http` or `https` address in a new window. Does nothing for any other address. Only on Android: on iOS,
+   * call `openURL.openUrl`.
+   */
   openUrl(address: string): void
-  /** Shares a link. If the browser can't share links, copies the link and shows a toast. `picture` is unused. */
+  /**
+   * Shares a link. If the browser can't share links, copies the link and shows a toast. `picture` is unused. Only on
+   * Android: on iOS, call `share.shareWithLink`.
+   */
   shareWithLink(link: string, title: string, text: string, picture: string): void
-  /** Shows a picture over the whole screen. */
+  /** Shows a picture over the whole screen. Only on Android: on iOS, call `photoBrowser.showPhotoBrowser`. */
   openImageDetail(address: string): void
   /**
    * Makes a picture of the visible page. `data` is the picture's address for `fileChooser.uploadBill`, or "" after an
-   * error.
+   * error. Only on Android: on iOS, call `screenShot.screenShot`.
    */
   saveImg(): Promise<{ data: string }>
-  /** Closes all pages and opens the sign-in page. */
+  /** Closes all pages and opens the sign-in page. Only on Android. */
   start(): void
 }
 
@@ -64,10 +70,7 @@ const phoneLink = (number: unknown): string => `tel:${String(number ?? '').repla
 /** The beginning of a link that opens the phone's maps app. iPhones don't support `geo:`. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
-/**
- * Creates a page's native module `activity`: functions for the phone's position, phone calls, maps, the numbers of
- * notifications, links and pictures. `ActivityModule` describes each function.
- */
+/** Creates a page's native module `activity`. */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {
     const href = await showDialog(page, { component: linksSheet, attributes, cancelled: '' })

@@ -10,28 +10,30 @@ interface Stay {
 }
 
 export interface CalendarModule {
+  /**
+   * Lets the user pick a day from today on. All days are texts such as "2026-03-01". `day` is selected at first, or
+   * today if `day` is "". `last` is the last day that can be picked, by default a year from today. Only on Android: on
+   * iOS, call `showCalendarWithDate`.
+   */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
+  /** Does the same as `showSingleSelectCalendar`, but the parameters are in another order. Only on iOS. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
+  /**
+   * Lets the user pick a hotel stay within a year from today. `data` is JSON text:
+   * {"start":"2026-03-01","end":"2026-03-03"}. `arrival` and `departure` are selected at first, or today and tomorrow
+   * if both are "". Only on Android: on iOS, call `showHotelCalendarWithDate`.
+   */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
+  /**
+   * Does the same as `showDoubleSelectCalendar`, but `data` is an object instead of JSON text. `last` is the last day
+   * that can be picked, or "" for a year from today. Only on iOS.
+   */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
-/**
- * Creates a page's native module `calendarModule`. Its functions let the user pick a day or a stay in a calendar. They
- * resolve to the picked day or stay as `data`:
- * - `showSingleSelectCalendar(day, last)` and `showCalendarWithDate(last, day)`: a day, such as "2026-03-01".
- * - `showHotelCalendarWithDate(last, arrival, departure)`: a stay, { start: "2026-03-01", end: "2026-03-03" }.
- * - `showDoubleSelectCalendar(arrival, departure)`: a stay as JSON text.
- *
- * If the user closes the calendar, the `result` is "cancel", without `data`.
- *
- * The parameters are days such as "2026-03-01", or "" for the default:
- * - `day` is selected at first, by default today.
- * - `arrival` and `departure` are selected at first, by default today and tomorrow.
- * - `last` is the last day that can be picked, by default a year from today. Past days can't be picked.
- */
+/** Creates a page's native module `calendarModule`. */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(
     days: string[],

@@ -5,12 +5,17 @@ import type { NativeResult } from '../types'
 
 export interface Contact {
   id: string
+  /** the name, which may be "" */
   contactName: string
+  /** a mobile number if the person has one, or else any number, or "" */
   contactMobile: string
 }
 
 export interface ContactModule {
-  /** Lets the user pick people from the phone's address book. See `createContact`. */
+  /**
+   * Lets the user pick people from the phone's address book. Call it while a tap is handled: browsers don't open the
+   * address book at other times. Browsers without access to the address book show sample people instead.
+   */
   get(): Promise<NativeResult<Contact[]>>
 }
 
@@ -25,14 +30,7 @@ const preferredNumber = (numbers: string[] = []): string =>
 
 const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
-/**
- * Creates a page's native module `contact`. Its function `get()` lets the user pick people from the phone's address
- * book. Browsers without access to the address book show sample people instead. Call `get` while a tap is handled:
- * browsers don't open the address book at other times.
- *
- * `data` is a list such as [{ id: "1", contactName: "王建国", contactMobile: "13800000105" }]. Names and numbers may be
- * "". If the user picks nobody, the `result` is "cancel", without `data`.
- */
+/** Creates a page's native module `contact`. */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {
     const { contacts } = navigator as { contacts?: ContactsManager }

@@ -7,11 +7,19 @@ import type { PageInstance } from '../page'
 import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
-/** The result of an upload. `createFileChooser` explains its fields. */
 export interface UploadResult {
+  /**
+   * - "success": at least one picture was uploaded.
+   * - "failed": no picture was uploaded, or the session has ended.
+   * - "over": the form would have too many pictures, so none was uploaded.
+   * - "cancel": the user has chosen no picture. Some browsers don't report this: the promise then never resolves.
+   */
   result: 'success' | 'failed' | 'over' | 'cancel'
+  /** the JSON text of [{ fileKey, reimNo }], with an item for each uploaded picture */
   data?: string
+  /** "401" if the session has ended */
   retCode?: '401'
+  /** the server's reason if it has refused a picture. Other pictures may have been uploaded. */
   retMsg?: string
 }
 
@@ -30,6 +38,14 @@ interface UploadResponse {
 export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
+  /**
+   * Lets the user choose pictures, and uploads them to `address`, which must be on the company's API server. Shows the
+   * busy indicator meanwhile, and asks the user whether to retry if the outcome is unknown. Call `upload` while a tap
+   * is handled: browsers don't open the file chooser at other times.
+   *
+   * `token` is the session token, and `userId` is unused. `attached` is the number of pictures that the form has
+   * already, and `max` the maximum for the whole form.
+   */
   upload(
     address: string,
     token: MaybePromise,
@@ -37,31 +53,20 @@ export interface FileChooser {
     attached?: number,
     max?: number,
   ): Promise<UploadResult>
+  /**
+   * Like `upload`, but lets the user take a photo. Without `address`, the photo isn't uploaded, and the `result` is
+   * "success".
+   */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
+  /**
+   * Uploads the picture of a page, without offering a retry. `path` is the address that `activity.saveImg` has
+   * returned, and can be used only once. For the other parameters, see `upload`. Only on Android: on iOS, call
+   * `screenShot.screenShot`.
+   */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
-/**
- * Creates a page's native module `fileChooser`, which uploads pictures and shows the busy indicator meanwhile:
- * - `upload(address, token, userId, attached, max)` lets the user choose pictures. `attached` is the number of pictures
- *   that the form has already, and `max` the maximum for the whole form.
- * - `openCamera(address, token)` lets the user take a photo. Without `address`, the photo isn't uploaded, and the
- *   result is { result: "success" }.
- * - `uploadBill(address, token, userId, path)` uploads the picture of a page. `path` is the address that
- *   `activity.saveImg` has returned. Each address can be used only once.
- *
- * `address` must be on the company's API server. `token` is the session token, and `userId` is unused. Call `upload`
- * and `openCamera` while a tap is handled: browsers don't open the file chooser or the camera at other times. Both
- * functions ask the user whether to retry if the outcome of an upload is unknown.
- *
- * The `result` is one of these:
- * - "success": at least one picture was uploaded. `data` is the JSON text of [{ fileKey, reimNo }], with an item for
- *   each uploaded picture. If the server refused other pictures, `retMsg` says why.
- * - "failed": no picture was uploaded, or the session has ended. `retMsg` is the server's reason, if there is one.
- *   `retCode` is "401" if the session has ended.
- * - "over": the form would have more than `max` pictures, so none was uploaded.
- * - "cancel": the user has chosen no picture.
- */
+/** Creates a page's native module `fileChooser`. */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If `retCode` isn't "200", "400" or "401", the outcome is unknown. */
   async function uploadOne(

@@ -1,5 +1,4 @@
-// The app's native modules. Their functions differ between iOS and Android: to open a web address, pages call
-// `openURL.openUrl` on iOS and `activity.openUrl` on Android.
+// The app's native modules, which pages use as `phone.native`.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -19,11 +18,12 @@ import { createScan, type ScanModule } from './scan'
 import { statusBar, type StatusBar } from './status-bar'
 
 export interface Native {
+  /** functions for the phone's position, phone calls, maps, the numbers of notifications, links and pictures */
   activity: ActivityModule
   progress: {
     /**
      * Shows the busy indicator, or changes its text. Until `dismiss` is called, taps on the page do nothing, and Back
-     * works only if `mayLeave` is true.
+     * works only if `mayLeave` is true. A further call can't allow Back again once it is blocked.
      */
     progress(options: { msg: string; mayLeave?: boolean }): void
     /** Hides the busy indicator, however often `progress` was called. */
@@ -38,33 +38,58 @@ export interface Native {
   pay: PayModule
   contact: ContactModule
   permission: {
+    /**
+     * Resolves to whether the user has granted a permission, such as "android.permission.CAMERA". In this emulated
+     * phone, the panel decides that.
+     */
     checkPermission(name: string): Promise<{ granted: boolean }>
+    /** Asks the user for a permission. This emulated phone doesn't ask: see `checkPermission`. */
     requestPermission(name: string, options?: unknown): Promise<{ granted: boolean }>
   }
   network: { isNetworkAvailable(): Promise<'true' | 'false'> }
-  /**
-   * Registers the phone with the push service. `alias` is the name under which the service reaches the user, and `tags`
-   * are the names of the user's groups, such as the department. An empty list and an empty alias end the registration.
-   * This emulated phone only lists the call in the panel.
-   */
-  tagalias: { setTagAndAlias(tags: string[], alias: string): void }
-  /** Opens a page of the client, not a web address. */
-  event: { openURL(address: string): void }
-  /** Shows a toast, despite the function's name. */
-  wxtoast: { isNotificationEnabled(text: unknown): void }
+  tagalias: {
+    /**
+     * Registers the phone with the push service. `alias` is the name under which the service reaches the user, and
+     * `tags` are the names of the user's groups, such as the department. An empty list and an empty alias end the
+     * registration. This emulated phone only lists the call in the panel.
+     */
+    setTagAndAlias(tags: string[], alias: string): void
+  }
+  event: {
+    /** Opens a page of the client, not a web address. */
+    openURL(address: string): void
+  }
+  wxtoast: {
+    /** Shows a toast, despite the function's name. Only on Android: on iOS, call `phone.toast`. */
+    isNotificationEnabled(text: unknown): void
+  }
   statusBar: StatusBar
-  /** Makes a picture of the visible page with `activity.saveImg`, and uploads it with `fileChooser.uploadBill`. */
   screenShot: {
+    /**
+     * Makes a picture of the visible page and uploads it: see `fileChooser.uploadBill` for the parameters. Only on iOS:
+     * on Android, call `activity.saveImg` and `fileChooser.uploadBill`.
+     */
     screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
-  photoBrowser: { showPhotoBrowser(address: string): void }
-  share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
-  /** Opens an `http` or `https` address in a new window. */
-  openURL: { openUrl(address: string): void }
-  /** Has no effect in this emulated phone. */
-  config: { requireToken(token: string): void }
+  photoBrowser: {
+    /** Shows a picture over the whole screen. Only on iOS: on Android, call `activity.openImageDetail`. */
+    showPhotoBrowser(address: string): void
+  }
+  share: {
+    /** Shares a link, like `activity.shareWithLink` on Android. Only on iOS. */
+    shareWithLink(link: string, title: string, text: string, picture: string): void
+  }
+  openURL: {
+    /** Opens a web address in a new window, like `activity.openUrl` on Android. Only on iOS. */
+    openUrl(address: string): void
+  }
+  config: {
+    /** Passes a new session token to the app's native code. Only on iOS. Has no effect in this emulated phone. */
+    requireToken(token: string): void
+  }
+  /** functions that close several pages at once. Only on iOS. */
   pop: {
-    /** Closes the calling page and the `count` pages below it, but never home. */
+    /** Closes the calling page and the `count` pages below it, but never home: `popToView(1)` closes two pages. */
     popToView(count: number): void
     /** Closes all pages above home. */
     popMain(): void
@@ -73,10 +98,7 @@ export interface Native {
   }
 }
 
-/**
- * Creates the native modules of a page, which the page uses as `phone.native`. `Native` lists them. The promises of
- * their functions never reject: an error becomes the result `{ result: 'failed' }`.
- */
+/** Creates the native modules of a page, which the page uses as `phone.native`. */
 export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
   const fileChooser = createFileChooser(page)

@@ -3,7 +3,7 @@ import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
-  /** the full name of the nearest city, such as "北京市" */
+  /** the full name of the nearest city, such as "北京市"; undefined if the list of cities can't be loaded */
   city?: string
   lat?: number
   lon?: number
@@ -15,11 +15,8 @@ const maxWait = 3000
 let lastRequestFailed = false
 
 /**
- * Resolves to the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
- * undefined if the list of cities can't be loaded.
- *
- * Resolves to {} if the user denies access to the position, or if the position isn't found within three seconds. After
- * a failure, calls don't wait: they resolve to {} and search again in the background, until a search succeeds.
+ * Implements `activity.getLoc`. After a failure, calls don't wait: they resolve to {} and search again in the
+ * background, until a search succeeds.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

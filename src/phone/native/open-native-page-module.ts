@@ -7,21 +7,18 @@ import type { AppLists } from '../types'
 type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {
-  /** Opens the list of approvals, orders or applications. See `createOpenNativePageModule`. */
+  /**
+   * Opens the list of approvals (`approval`), orders (`orderList`) or applications (`applyList`). Despite the
+   * function's name, these lists are ordinary pages. The option `selected` is the index of the tab that is shown first,
+   * by default 0. All other options become parameters of the list's page.
+   */
   openNativePage<Name extends keyof AppLists>(
     name: Name,
     options?: Omit<AppLists[Name], 'selected'> & { selected?: TabIndex<AppLists[Name]['selected']> },
   ): void
 }
 
-/**
- * Creates a page's native module `openNativePageModule`. Its function `openNativePage(name, options)` opens one of the
- * client's lists: approvals (`approval`), orders (`orderList`) or applications (`applyList`). Despite the function's
- * name, these lists are ordinary pages.
- *
- * The option `selected` is the index of the tab that is shown first: 0 (the default) for the first tab, 1 for the
- * second one. All other options become parameters of the list's page.
- */
+/** Creates a page's native module `openNativePageModule`. */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {
     const params = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]

@@ -3,18 +3,16 @@ import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
-  /** Asks the user for the payment password, and returns it as `psd`. */
+  /**
+   * Only asks the user for the payment password, and returns it as `psd`: the caller then sends the payment. The dialog
+   * shows `title` and `amount`, a text such as "￥12.50". The `result` is "forget" if the user has pressed 忘记密码.
+   */
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
-/**
- * Creates a page's native module `pay`. Its function `pay(title, amount)` only asks for the payment password. The
- * caller then sends the payment. The dialog shows `title` and `amount`, a text such as "￥12.50". Resolves to
- * { result: "success", psd: "246810" }, with the password as `psd`. The `result` is "forget" if the user has pressed
- * 忘记密码, and "cancel" if they close the dialog.
- */
+/** Creates a page's native module `pay`. */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
     showDialog(page, {

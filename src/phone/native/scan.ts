@@ -2,31 +2,30 @@ import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
-/** The result of a scan. `createScan` describes the possible results. */
 export interface ScanResult {
   result: 'success' | 'cancel'
+  /**
+   * "qrcode" after `scan`, "pay" after `pay`, or "manual" if the user wants to enter the invoice's data in a form:
+   * there is no `data` then
+   */
   from?: 'qrcode' | 'pay' | 'manual'
+  /** the code's text, such as "01,04,…". It may contain any character. */
   data?: string
 }
 
 export interface ScanModule {
-  /** Lets the user scan the code of an invoice. */
+  /**
+   * Lets the user scan the QR code of an invoice. They can also choose a picture, type the code's text, or ask for a
+   * form to enter the invoice's data.
+   */
   scan(): Promise<ScanResult>
-  /** Lets the user scan the code of a shop, to pay there. */
+  /** Lets the user scan the QR code of a shop, to pay there. They can also choose a picture or type the code's text. */
   pay(): Promise<ScanResult>
 }
 
 const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
-/**
- * Creates a page's native module `scan`. `scan()` reads the QR code of an invoice, `pay()` the QR code of a shop. Both
- * open a scanner over the page, in which the user can also choose a picture or type the code's text. They resolve to:
- * - `{ result: "success", from: "qrcode", data: "01,04,…" }` after `scan()`. `data` is the code's text, which may
- *   contain any character. After `pay()`, `from` is "pay".
- * - `{ result: "success", from: "manual" }` if the user wants to enter the invoice's data in a form. Only `scan()`
- *   offers this.
- * - `{ result: "cancel" }` if the user has closed the scanner.
- */
+/** Creates a page's native module `scan`. */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>
     showDialog<ScanResult>(page, {
