@@ -1,5 +1,4 @@
-// The client of the API server. Requests never throw: if the server doesn't respond, the result has
-// `RetCode.noResponse`.
+// The client of the API server.
 import type { Phone } from '@/phone'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
@@ -17,15 +16,22 @@ type RequestArgument<Name extends OperationName> =
 
 type Callback<T> = (response: ResponseRecord<T>) => void
 
+/** The type of the function that each operation also has, such as `api.login(text, callback)`. */
+interface SendText<Data> {
+  /**
+   * Sends a text, usually JSON, and passes the response to `callback`, which runs exactly once, also after a failure.
+   * If the server refuses the request, the response keeps its `data`, unlike with `request`.
+   */
+  (text: string | null | undefined, callback: Callback<Data>): void
+}
+
 export type Api = {
   /**
    * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
-   * If the server refuses the request or fails, a toast shows the server's message. There is no toast in the following
-   * cases, so the caller has to show a message:
-   * - There was no response (`RetCode.noResponse`), nothing was found (`RetCode.notFound`), or the user has to confirm
-   *   the request first (`RetCode.needsConfirmation`).
-   * - The operation is declared with `show: 'check'`, such as `costCheck`.
+   * If the server refuses the request or fails, a toast shows the server's message, except for operations with
+   * `show: 'check'`, such as `costCheck`. There is no toast after `RetCode.noResponse`, `RetCode.notFound` and
+   * `RetCode.needsConfirmation`. Without a toast, the caller has to show a message.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -48,9 +54,9 @@ export type Api = {
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
   /**
-   * Removes the expired `token`, shows 请重新登录！ and opens the sign-in page. Call this function when a request that
-   * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`. Does nothing if the user has signed in again
-   * since, or if the page has been closed.
+   * Removes the expired `token`, shows 请重新登录！ and opens the sign-in page. Does nothing if the user has signed in
+   * again since, or if the page has been closed. Call it if an upload gets `RetCode.signedOut`: uploads don't go
+   * through `api`.
    */
   handleExpiredSession(token: string): Promise<void>
   /**
@@ -59,17 +65,12 @@ export type Api = {
    */
   requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
-  /**
-   * Each operation also has a function with a callback: `api.login(text, callback)` sends the text, usually JSON, and
-   * passes the response to `callback`. The callback runs exactly once, also after a failure. If the server refuses the
-   * request, the response keeps its `data`, unlike with `request`.
-   */
-  [Name in OperationName]: (text: string | null | undefined, callback: Callback<DataOf<Name>>) => void
+  [Name in OperationName]: SendText<DataOf<Name>>
 }
 
 /**
- * Creates the `api` object with which one page sends requests to the server. Pages get this object from `useShared`. A
- * request that takes longer than `timeout` milliseconds resolves to a response with `RetCode.noResponse`.
+ * Creates `api` for one page. Pages get it from `useShared`. A request that takes longer than `timeout` milliseconds
+ * resolves to a response with `RetCode.noResponse`.
  */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()

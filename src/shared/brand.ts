@@ -1,5 +1,3 @@
-// Hotel brands by class, with the group and brand identifiers that the hotel search understands.
-
 interface HotelBrand {
   Name: string
   GroupId: string

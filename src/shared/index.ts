@@ -5,9 +5,8 @@ import { createBusiness, type Business } from './business'
 import { createServices } from './services'
 import type { Utils } from './utils'
 
-interface Shared {
-  utils: Utils
-  api: Api
+interface Shared extends ReturnType<typeof createServices> {
+  /** functions for codes, states, amounts, dates, validation, approvals, flights and hotels */
   business: Business
 }
 

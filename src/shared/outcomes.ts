@@ -32,10 +32,9 @@ export const isSuccess = (response: ResponseRecord): boolean =>
 type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
 /**
- * Waits for the response to a request: `dataOrEmpty(api.request('managerQueryCount'), { totalCount: 0 })`. Resolves to
- * - the data of the response,
- * - `empty` if the response has no data,
- * - undefined if the server refused the request or the outcome is unknown.
+ * Resolves to the data in the response to a request, or to `empty` if there is none:
+ * `dataOrEmpty(api.request('managerQueryCount'), { totalCount: 0 })`. Resolves to undefined if the server refused the
+ * request or the outcome is unknown.
  */
 export async function dataOrEmpty<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -47,10 +46,9 @@ export async function dataOrEmpty<Data, Empty>(
 }
 
 /**
- * Waits for data that the page can do without: `optionalData(api.request('userGet'), null)`. Resolves to
- * - the data of the response,
- * - `empty` if the response has no data or the server refused the request: continue without the data,
- * - undefined if the outcome is unknown: a retry may still load the data.
+ * Resolves to data that the page can do without: `optionalData(api.request('userGet'), null)`. Resolves to `empty` if
+ * there is none or the server refused the request, and to undefined if the outcome is unknown: a retry may still load
+ * the data.
  */
 export async function optionalData<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -61,11 +59,9 @@ export async function optionalData<Data, Empty>(
 }
 
 /**
- * Waits for the response to a request whose data contains a list. `read` returns this list from the data:
- * `listIn(api.request('companyQuery', { userId }), ({ invoice }) => invoice)`. Resolves to
- * - the list,
- * - `[]` if the response has no data, or the data has no list,
- * - undefined if the server refused the request or the outcome is unknown.
+ * Resolves to the list that `read` returns from the data in a response, or to `[]` if there is none:
+ * `listIn(api.request('companyQuery', { userId }), ({ invoice }) => invoice)`. Resolves to undefined if the server
+ * refused the request or the outcome is unknown.
  */
 export async function listIn<Data, Row>(
   request: ResponsePromise<Data>,
@@ -76,9 +72,7 @@ export async function listIn<Data, Row>(
 }
 
 /**
- * Waits for the response to a request for one page of a list. Resolves to
- * - the rows of this page,
- * - `[]` if the response has no rows,
- * - undefined if the server refused the request or the outcome is unknown.
+ * Resolves to the rows in the response to a request for one page of a list, or to `[]` if there are none. Resolves to
+ * undefined if the server refused the request or the outcome is unknown.
  */
 export const rowsOf = <Row>(request: ResponsePromise<Paged<Row>>) => listIn(request, ({ items }) => items)

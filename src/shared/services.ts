@@ -4,18 +4,20 @@ import { createApi } from './api'
 import type { PagePath, ParameterName, ParamsOf } from './tables'
 import { createUtils } from './utils'
 
-/**
- * Creates the services `utils` (pages, storage, toasts, dates) and `api` (requests to the server) for one page.
- * Pages and widgets don't call this function: they get the services of their page from `useServices` or `useShared`.
- */
+/** Creates `utils` and `api` for one page. Pages and widgets get them from `useServices` or `useShared`. */
 export function createServices(phone: Phone) {
   const utils = createUtils(phone)
-  return { utils, api: createApi(phone, utils) }
+  return {
+    /** functions for pages, the storage, toasts, the environment, dates and texts */
+    utils,
+    /** the client of the API server */
+    api: createApi(phone, utils),
+  }
 }
 
 /**
- * Returns `utils` (pages, storage, toasts, dates) and `api` (requests to the server), which a page shares with its
- * widgets. Call it during `setup`. If you also need `business`, use `useShared`.
+ * Returns `utils` and `api`, which a page shares with its widgets. Call it during `setup`. If you also need `business`,
+ * use `useShared`.
  */
 export const useServices = () => usePhone().perPage(createServices)
 

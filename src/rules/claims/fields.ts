@@ -36,9 +36,9 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
- * Returns whether a consumption record has this field. That depends on its cost kind `reimItem`: a train ticket has a
- * `startPoint`, a meal doesn't. Cost kinds that aren't in `fields`, such as courier fees, have only a `lineDate`. Only
- * hotel stays with a special invoice (专票) have `invoiceTax`.
+ * Returns whether a consumption record of this cost kind (`reimItem`) has a field: a train ticket has a `startPoint`, a
+ * meal doesn't. Some cost kinds, such as courier fees, have only a `lineDate`. Only hotel stays with a special invoice
+ * (专票) have `invoiceTax`.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

@@ -1,5 +1,4 @@
-// The data that a consumption record needs before it can be claimed. The record's form and the server use the same
-// rules.
+// The data that a consumption record needs before it can be claimed.
 import { isOneOf } from '../../shared/codes/code'
 import { AutoState, CostKind, Payer, zeroCostKinds } from '../../shared/codes/lines'
 import type { LineInput, PassedLine } from '../../shared/records/line'

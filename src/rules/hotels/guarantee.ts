@@ -1,5 +1,5 @@
 // Whether a hotel booking needs a guarantee, and its amount. With a guarantee, the company secures a room that the
-// guests pay for at the hotel. Prepaid rooms need none. The booking form and the server use the same rules.
+// guests pay for at the hotel. Prepaid rooms need none.
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 import { isBetween } from '../../shared/utils/dates'
@@ -10,8 +10,8 @@ type Plan = Pick<
 >
 
 /**
- * Returns the rule for the guarantee of a rate plan. Undefined if the plan never needs a guarantee, or if its rule
- * isn't among `rules`.
+ * Returns the rule for the guarantee of a rate plan, undefined if the plan never needs a guarantee or its rule isn't
+ * among `rules`.
  */
 export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds

@@ -38,10 +38,7 @@ const nameIn = (
   code: unknown,
 ): string | undefined => table && lookUp(table, String(code))
 
-/**
- * Creates the functions of `business` that load the company's code tables, return the names of codes, and find the cost
- * kind for an invoice.
- */
+/** Creates the functions of `business` for codes. */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
    * Loads the company's code tables and stores them under the key `code`. After each call, post on the channel
@@ -79,8 +76,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
   /** Returns the name of a type of identity document, such as 护照; "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
   /**
-   * Returns the heading for a group of hotel pictures, such as 客房. `code` is the `type` of the pictures. Undefined for
-   * an unknown type.
+   * Returns the heading for a group of hotel pictures, such as 客房. `code` is the `type` of the pictures. Undefined
+   * for an unknown type.
    */
   getImageName: (code: unknown) => nameIn(fixed.image, code),
   /** Returns the codes and names of the two ways to pay for a room: 到店付 and 预付. */

@@ -33,6 +33,7 @@ const decisionTimes: Partial<Record<CountDown, number>> = {
   [CountDown.hotel]: decisionMinutes.hotel * minute,
 }
 
+/** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
 /** Converts a clock time, HH:mm, to minutes since midnight. */
 function minutesOf(clock: string): number {
@@ -48,12 +49,10 @@ const fullTime = ifValid(
 const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
 /**
- * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Dates
- * are texts such as "2018-03-05" or "2018-03-05 08:30". An invalid date is formatted as "". `now` returns the current
- * time.
+ * Creates the functions of `business` for dates, flight times and countdowns. Dates are texts such as "2018-03-05" or
+ * "2018-03-05 08:30". For an invalid date, most functions return "".
  */
 export const createDates = (now: () => Date) => ({
-  /** Formats a date as 2018-03-05. */
   formatDate: dayOf,
   /** Formats a date as 03-05. */
   formatDay: (text: string | undefined) => (text ? shortDay(readDate(text)) : ''),
@@ -74,7 +73,6 @@ export const createDates = (now: () => Date) => ({
   formatLocalTime: (text: string) => fullTime(readDate(text)),
   /** Formats a time as 2018-03-05 08:30. */
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
-  /** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
   dateCampare: isEarlier,
   /** Returns the number of days from `start` to `end`: negative if `end` is earlier, NaN for an invalid date. */
   durationDay: (start: string, end: string) =>
@@ -95,27 +93,27 @@ export const createDates = (now: () => Date) => ({
     const minutes = minutesOf(arrival) - minutesOf(departure) + next * 24 * 60
     return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
   },
-  /**
-   * Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30".
-   * - `time`: the remaining time without whole days: 2小时0分钟
-   * - `bsp`: whether fares with the `policyType` BSP can still be booked. 0 means yes, 2 means yes after a warning (in
-   *   the last two and a half hours), 1 means no (in the last hour).
-   * - `b2b`: true in the last two and a half hours. No page uses this field.
-   */
+  /** Returns how soon a flight departs. `departure` is a time such as "2018-03-05 08:30". */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
     const rest = left % 86_400
     return {
+      /** the remaining time without whole days: 2小时0分钟 */
       time: `${Math.trunc(rest / 3600)}小时${Math.trunc((rest % 3600) / 60)}分钟`,
+      /**
+       * whether fares with the `policyType` BSP can still be booked: 0 means yes, 2 means yes after a warning (in the
+       * last two and a half hours), 1 means no (in the last hour)
+       */
       bsp: left <= 3600 ? 1 : left < 9000 ? 2 : 0,
+      /** true in the last two and a half hours; no page uses this field */
       b2b: left < 9000,
     }
   },
   /**
-   * Returns the four digits of a countdown, such as 01:30. `show` is false if no time is left.
-   * - With `CountDown.flight` or `CountDown.hotel`, counts down the approver's time to decide on an order. `created` is
-   *   the time at which the order was created. If it is "" or in the future, `show` is false too.
-   * - With `CountDown.remaining`, shows the time `remaining`, in milliseconds. Pass "" as `created`.
+   * Returns the digits of a countdown. `show` is false if no time is left.
+   * - For `CountDown.flight` and `CountDown.hotel`, `created` is the time at which the order was created. If it is ""
+   *   or in the future, `show` is false too.
+   * - For `CountDown.remaining`, `created` is "", and `remaining` is the time to show, in milliseconds.
    */
   getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
@@ -135,14 +133,19 @@ export const createDates = (now: () => Date) => ({
   },
 
   // No page calls the functions below.
+  /** Returns the month of a date in two forms: `{ date: '2018-3', datestr: '2018年3月' }`. */
   formatLocalShort(text: string) {
     const date = readDate(text)
     return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: monthText(date) }
   },
+  /** Formats a date as 2018年3月. */
   formatLocalShortDate: (text: string) => monthText(readDate(text)),
+  /** Formats a date as 2018年3月5日. */
   formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
   timeCampare: isEarlier,
+  /** Returns whether the second date is earlier than the first, or equal to it. */
   timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),
+  /** Returns the number of days between two dates, never negative: 0.5 for twelve hours. */
   GetDateDiff: (start: string, end: string) =>
     Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
 })

@@ -8,8 +8,8 @@ interface IdentityDocument {
 }
 
 /**
- * Returns a person's identity documents, the main document first; `[]` if there are none. A missing `type` or
- * `number` is "".
+ * Returns a person's identity documents, the main document first; `[]` if there are none. A missing `type` or `number`
+ * is "".
  */
 export function documentsOf({
   documentType,

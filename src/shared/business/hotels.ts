@@ -13,11 +13,13 @@ const entries = (text: string): CodeName[] =>
     return { code, name }
   })
 
+/** Returns the facilities by which hotels can be filtered, such as 免费wifi. */
 const facilities = () =>
   entries(
     '1:免费wifi 2:收费wifi 3:免费宽带 4:收费宽带 5:免费停车场 6:收费停车场 7:免费接机服务 8:收费接机服务 9:室内游泳池 10:室外游泳池 11:健身房 12:商务中心 13:会议室 14:酒店餐厅',
   )
 
+/** Returns the themes by which hotels can be filtered, such as 海景. */
 const themes = () =>
   entries(
     '97:客栈 98:家庭旅馆 99:青年旅舍 100:精品酒店 101:情侣酒店 105:园林庭院 103:海景 106:农家乐 102:温泉酒店 104:高尔夫酒店 107:四合院 259:别墅 260:聚会做饭 261:商旅之家 262:休闲情调 263:看病就医 264:度假休闲 266:培训学习 267:聚会 268:蜜月出行',
@@ -78,10 +80,7 @@ function deadline(arrival: string, daysLater: number, hours: number): string {
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/**
- * Creates the functions of `business` for hotels: texts about amenities, categories and cancellation rules, the choices
- * for the latest arrival, and distances. `now` returns the current time.
- */
+/** Creates the functions of `business` for hotels. */
 export const createHotels = (now: () => Date) => ({
   /** Returns the names of a hotel's amenities, without those whose code is unknown. */
   getHotelFacilities(hotel?: HotelAmenities): string[] {
@@ -166,12 +165,14 @@ export const createHotels = (now: () => Date) => ({
       : `${(Math.round(distance * 10) / 10).toFixed(1)}km`
   },
 
-  // No page calls the functions below.
+  // No page calls the functions below, except `facilities`.
   checkGuranteeTime: isBetween,
+  /** Returns the names of facilities by their codes: "1,5" gives 免费wifi and 免费停车场. Leaves out unknown codes. */
   getFacilities: (codes: string) =>
     codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
   facilities,
   themes,
+  /** Returns two groups of options for a hotel filter: 床型 and 早餐. */
   getBedType: () => [
     { type: '0', clazz: 'flight-wrapper', name: '床型', data: entries('1:双床 2:单床') },
     {
@@ -181,6 +182,7 @@ export const createHotels = (now: () => Date) => ({
       data: entries('1:不含早 2:含单早 3:含双早 4:含三早以上'),
     },
   ],
+  /** Returns the breakfast that an extra service includes: 含早, 含双早 or 不含早. Undefined without such a service. */
   getValueAdd(
     id: string,
     list: { valueAddId: string; typeCode: string; isInclude?: unknown; amount?: number }[],

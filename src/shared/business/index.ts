@@ -48,6 +48,7 @@ const networks: Record<Network, string> = {
   [Network.freeWifi]: '免费WIFI',
   [Network.paidWifi]: '收费WIFI',
 }
+/** Returns the internet connection of a room, such as 免费WIFI; "" if it is unknown. */
 const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
   (typeof broadnet === 'string' && networks[broadnet]) || ''
 
@@ -70,11 +71,7 @@ function withLog<T extends Record<string, (...input: never[]) => boolean>>(
   return Object.fromEntries(logged) as T
 }
 
-/**
- * Creates the service `business` for one page: functions that return the names of codes and states, format amounts and
- * dates, validate what the user has entered, and prepare approval histories, price lists and hotel data for the screen.
- * Pages get it from `useShared`. `now` returns the current time.
- */
+/** Creates the service `business` for one page. Pages get it from `useShared`. */
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
   ...createCodes(api, utils),
   ...createDates(now),
@@ -141,5 +138,6 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
 
   // No page calls the functions below.
   getFacility,
+  /** The same as `utils.remove`: deletes what is stored under a key. */
   removeKey: (key: string) => void utils.remove(key),
 })

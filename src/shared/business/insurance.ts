@@ -35,20 +35,13 @@ const types = Object.values(InsuranceType).map((type) => ({
 
 const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** Labels for the price list of a refund, by type of insurance. They replace the default ones in `labels`. */
+/** Labels for the price list of a refund, by type of insurance. */
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
  * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
- * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`.
- * - `details`: the array that was passed as `details`. The function adds the price lines of an order to it, for
- *   policies that are in force or refunded.
- * - `refundInsDetails`: the price lines of a refund, for policies that are in force or refunded. To replace their
- *   labels, pass `refundLabels`.
- * - `changeDetails`: the price lines of a ticket change, for all policies that weren't refunded
- * - `orderInsDetails`: the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }`
- * - `orderCount`: the total price of all policies in yuan, without those that couldn't be issued
- * - `changeCount`: the total of the price lines in `changeDetails`, in yuan
+ * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. Adds the price lines of an order to the array
+ * `details`, for policies that are in force or refunded. `refundLabels` replaces the labels in `refundInsDetails`.
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],
@@ -84,11 +77,17 @@ export function getInsuranceDetails(
     changeCount += rest * price
   }
   return {
+    /** the array that was passed as `details`, with the price lines of the order */
     details,
+    /** the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }` */
     orderInsDetails,
+    /** the price lines of a refund, for policies that are in force or refunded */
     refundInsDetails,
+    /** the price lines of a ticket change, for all policies that weren't refunded */
     changeDetails,
+    /** the total price of all policies in yuan, without those that couldn't be issued */
     orderCount: roundToCents(orderCount),
+    /** the total of the price lines in `changeDetails`, in yuan */
     changeCount: roundToCents(changeCount),
   }
 }

@@ -29,14 +29,19 @@ export const lists = {
   },
 
   // No page calls the functions below.
+  /** Sorts a list by `parPrice`, the lowest price first. Changes the list itself, and returns it. */
   bubbleSort: <T extends { parPrice: number | string }>(list: T[]) =>
     exchangeSort(list, (entry) => Number(entry.parPrice)),
+  /** Sorts a list by `count`, the lowest first. Changes the list itself, and returns it. */
   bubbleSortFly: <T extends { count: number | string }>(list: T[]) =>
     exchangeSort(list, (entry) => Number(entry.count)),
+  /** Returns the name of the cost department with this id, "" if the list doesn't have it. */
   getFeePart: (list: DeptRefRecord[] | undefined, id: string | number | undefined) =>
     (id && list?.find((entry) => String(entry.id) === String(id))?.name) || '',
+  /** Returns the lines of a claim that have a `state` other than "0". */
   filterReimLines: <T extends { state?: unknown }>(claim: { reimLines?: T[] }) =>
     (claim.reimLines ?? []).filter((line) => line.state && String(line.state) !== '0'),
+  /** Converts employees to the rows of a people picker, in which nobody is selected. */
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
   /** Selects or deselects the person at `index`. Returns `[person]` after selecting, `[]` after deselecting. */

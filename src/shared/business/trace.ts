@@ -46,8 +46,8 @@ function formatHistory(
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**
- * Changes the steps of a timeline, so that the line beside them starts at the first dot and ends at the last dot.
- * Steps from `historySteps` don't need this call.
+ * Changes the steps of a timeline, so that the line beside them starts at the first dot and ends at the last dot. Steps
+ * from `historySteps` don't need this call.
  */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
@@ -99,8 +99,12 @@ export const trace = {
   historySteps,
 
   // No page calls the functions below.
+  /** Returns the four usual steps of an approval, from 员工申请 to 财务支付. */
   getOriginalTrace: () => ['员工申请', '领导审批', '财务审批', '财务支付'].map((taskName) => ({ taskName })),
+  /** Returns the picture for each step of `getOriginalTrace`, before the approval has reached this step. */
   getOriginalImages: () => pictures('normal'),
+  /** Returns the picture for each step of `getOriginalTrace`, once the approval has reached this step. */
   getFocusImages: () => pictures('focus', tones.active),
+  /** Returns the picture for each step of `getOriginalTrace`, if the application was rejected at this step. */
   getRefusedImages: () => pictures('focus', tones.danger),
 }

@@ -12,6 +12,10 @@ const regions = new Set(
 )
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 
+/**
+ * Returns whether the text is the number of an identity card, with 15 or 18 digits. Also checks the region, and the
+ * check digit if there is one.
+ */
 function checkId(text: string): boolean {
   if (!/^\d{6}(18|19|20)?\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text)) return false
   if (!regions.has(text.slice(0, 2))) return false
@@ -30,9 +34,9 @@ export const checks = {
   isEmail: (text: string) => /^\w+([-.]\w+)*@[A-Za-z\d]+([.-][A-Za-z\d]+)*\.[A-Za-z\d]+$/.test(text),
   /** Returns whether the text is the number of a bank card. Some digits may be masked with *. */
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
+  /** Returns whether the text looks like the number of an identity card with 18 digits. `checkId` is stricter. */
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
-  /** Returns whether a text is longer than the limit; false without a text. */
   checkLen: isLonger,
 
   isFloat,
@@ -45,10 +49,14 @@ export const checks = {
 
   // No page calls the functions below.
   checkId,
+  /** Returns whether a password has both letters and digits; true for "". */
   checkPwd: (text: string) => !text || (/[A-Za-z]/.test(text) && /\d/.test(text)),
+  /** Returns whether the text has only digits; true for "". */
   serialNo: (text: string) => /^\d*$/.test(text),
+  /** Returns whether the text is longer than 200 characters. */
   checkLength: (text: string | undefined) => isLonger(text, 200),
   checkLengthWithLength: isLonger,
+  /** Returns whether the text is an amount above 0, with any number of decimals. */
   flyFloat: (text: string) => /^\d+(\.\d+)?$/.test(text) && /[1-9]/.test(text),
 }
 
@@ -66,7 +74,6 @@ export function validateAmount(amount: string, emptyError: string, isTooLarge = 
 }
 
 export const texts = {
-  /** Returns an amount with two decimals: 12.50 */
   toDecimal: toTwoDecimals,
   /** Returns an amount with its currency: ￥12.5. Returns "" for undefined and 0. */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
@@ -76,7 +83,10 @@ export const texts = {
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',
 
   // No page calls the functions below.
+  /** Despite its name, returns whether a value is undefined. */
   isNan: (value: unknown) => value === undefined,
+  /** Returns whether a value is truthy: true for an empty list too. */
   notEmpty: (value: unknown) => !!value,
+  /** Returns whether a list contains a value. Compares them as texts, so 1 equals "1". */
   isInArray: (list: unknown[], value: unknown) => `,${list.join(',')},`.includes(`,${value},`),
 }

@@ -3,7 +3,6 @@ import type { CodeOf } from './code'
 /** The risks that an insurance covers: accidents, flight delays, or both. */
 export const InsuranceType = { accident: '1', delay: '6', combined: '7' } as const
 export type InsuranceType = CodeOf<typeof InsuranceType>
-/** The names that pages show for the insurance types. */
 export const insuranceNames: Record<InsuranceType, string> = {
   [InsuranceType.accident]: '航空意外险',
   [InsuranceType.delay]: '航空延误险',

@@ -8,7 +8,10 @@ export const RetCode = {
   signedOut: '401',
   /** The server has failed, but may have processed the request all the same. */
   failed: '500',
-  /** The user has to confirm the request first. `retMsg` is the question, such as 是否继续下单？ */
+  /**
+   * Only for `flyCreateOrderCheck`: the user has to confirm the order first. `retMsg` is the question, such as
+   * 是否继续下单？ If the user agrees, the client sends `flyOrderCreate`.
+   */
   needsConfirmation: '501',
   /** Nothing was found: the invoice doesn't exist, or no hotel matches. */
   notFound: '600',

@@ -5,17 +5,9 @@
 // otherwise. The header `x-auth-token` contains the session token that `login` returned, or "0" without a session;
 // `kvt-api-version`, `kvt-client-version` and `kvt-client-os` describe the client.
 //
-// The server responds with HTTP status 200 and `{ retCode, retMsg, data }`, even if it refuses the request. `retCode`
-// is:
-// - 200: success. `data` contains the operation's data.
-// - 400: refused; 500: failed. The client shows `retMsg`.
-// - 501, only for `flyCreateOrderCheck`: the user has to confirm. The client shows `retMsg` as a question, and sends
-//   `flyOrderCreate` if the user agrees.
-// - 600: nothing was found. The page shows `retMsg` or a message of its own.
-//
-// HTTP status 401 means that the session has ended: the client removes the token and opens the sign-in page.
-//
-// A server may send codes as numbers and amounts as texts: `api` converts them by the table in `field-types.ts`.
+// The server responds with HTTP status 200 and `{ retCode, retMsg, data }`, even if it refuses the request: see
+// `RetCode`. HTTP status 401 means that the session has ended. `api` converts the fields of a response to the types in
+// `field-types.ts`.
 import { approvals } from './approvals'
 import { claims } from './claims'
 import { consumption } from './consumption'

@@ -87,13 +87,13 @@ export interface GuaranteeRule {
   description: string
   changeRule: 'NoChange' | 'NeedSomeDay' | 'NeedCheckinTime' | 'NeedCheckin24hour'
   guaranteeType: 'FirstNightCost' | 'FullNightCost'
-  /** True if arrivals between `startTime` and `endTime` need a guarantee. */
+  /** true if arrivals between `startTime` and `endTime` need a guarantee */
   isTimeGuarantee: boolean
   startTime: string
   endTime: string
   /** whether `endTime` is on the second day of the stay */
   isTomorrow: boolean
-  /** True if bookings of up to `amount` rooms need a guarantee (预订2间及以内需担保). */
+  /** true if bookings of up to `amount` rooms need a guarantee (预订2间及以内需担保) */
   isAmountGuarantee: boolean
   amount: number
   day: string

@@ -1,14 +1,12 @@
 import type { RetCode } from '../codes/ret-code'
 
-/**
- * The response to a server request. `data` is only set if the request succeeded. Only functions with a callback, such
- * as `api.login(text, callback)`, also pass on the `data` of a refusal.
- */
+/** The response to a request. `outcomeOf` returns what it means. */
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode
   retMsg?: string
-  /** True if the phone was offline, so that the server never received the request. */
+  /** true if the phone was offline, so that the server never received the request */
   isUnsent?: boolean
+  /** only set if the request succeeded, except in the callbacks of functions such as `api.login(text, callback)` */
   data?: T
 }
 

@@ -35,7 +35,7 @@ export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 /** The names of codes, by code: `{ '1': '飞机', '2': '火车' }`. The code "" stands for no choice, and has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
-/** The names of all codes: `{ TRIP_METHOD: { '1': '飞机' } }`. The phone stores this record under `code`. */
+/** The names of all codes: `{ TRIP_METHOD: { '1': '飞机' } }`. */
 export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
 export interface StatusViewRecord {
@@ -43,32 +43,25 @@ export interface StatusViewRecord {
   color: string
 }
 
-/** A user's id and name. The phone stores the signed-in user under `userInfo`. */
 export interface UserRefRecord {
   userId: string
   userName: string
 }
 
-/** The signed-in user as a contact. The phone stores this record under `passenger`. */
+/** The signed-in user as a contact. */
 export interface SelfContactRecord {
   userName: string
   phone: string
   postName?: string
 }
 
-/**
- * A department to which costs are charged. The storage key `deptInfo` has the user's own department, `feepartInfo` the
- * department of the last submitted form.
- */
+/** A department to which costs are charged. */
 export interface DeptRefRecord {
   id: string
   name: string
 }
 
-/**
- * A person who was picked as a flight passenger or a hotel guest. The picker stores the chosen people under
- * `checkedUserList`, and sends them to the form on the channel `addperson`.
- */
+/** A person who was picked as a flight passenger or a hotel guest. */
 export interface PassengerRecord extends TravelVerdict {
   userId: string
   name: string
@@ -206,9 +199,9 @@ export interface SentForm {
   text: string
   /** when the form was sent, in milliseconds */
   time: number
-  /** True if the request can no longer reach the server: there was a response, or the phone was offline. */
+  /** true if the request can no longer reach the server: there was a response, or the phone was offline */
   isAnswered?: boolean
-  /** True if the user has already been told that the outcome is unknown. */
+  /** true if the user has already been told that the outcome is unknown */
   isTold?: boolean
   /** number of the flight order whose tickets are changed or refunded; missing for other forms */
   of?: string

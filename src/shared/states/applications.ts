@@ -19,16 +19,15 @@ export const looks = {
 
 /**
  * Returns whether the applicant can withdraw a loan, a claim or a matter: only until the first approver has decided.
- * - `state` is the state of the loan, claim or matter. The codes used below are the same for all three. The result is
- *   false if `state` is undefined.
- * - `checkBy` is the approver who made the latest decision, "" or undefined if there is none.
+ * The three have the same codes for these states. `checkBy` is the approver who made the latest decision, "" or
+ * undefined if there is none.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy
 
 /**
- * Returns whether an approver has rejected an application, so that the applicant can resubmit it. `state` is the state
- * of a loan, a claim or a trip application: their codes are the same. False if `state` is undefined.
+ * Returns whether an approver has rejected a loan, a claim or a trip application, so that the applicant can resubmit
+ * it. The three have the same codes for these states.
  */
 export const isRejected = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.rejected)

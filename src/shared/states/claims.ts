@@ -10,14 +10,14 @@ interface State extends Status {
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
-  /** True if no other claim can use the records, invoices and loan amounts of this claim. */
+  /** true if no other claim can use the records, invoices and loan amounts of this claim */
   isActive: boolean
 }
 
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** Read this table with `?.`, as in `claimStates[state]?.look`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const claimStates: Record<ClaimState, State> = {
   [ClaimState.draft]: { name: '暂存', color: blue, tab: underWay, look: looks.approval, isActive: true },
   [ClaimState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval, isActive: true },

@@ -7,14 +7,14 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** True if the tickets are issued and the order hasn't ended. Only then can tickets be changed or refunded. */
+  /** true if the tickets are issued and the order hasn't ended. Only then can tickets be changed or refunded. */
   isTicketed?: boolean
 }
 
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** Read this table with `?.`, as in `flightStates[state]?.sign`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -57,7 +57,7 @@ export interface TicketLook {
 
 interface RechView extends Partial<Status> {
   isUnderWay?: boolean
-  /** True if the change or refund has failed or was rejected. */
+  /** true if the change or refund has failed or was rejected */
   isVoid?: boolean
   /** the icon and title at the top of a refund's page. The page of a change has neither. */
   head: { sign: string; name: string }
@@ -74,8 +74,8 @@ const both = (name: string) => ({ change: name, refund: name })
 const arrowIcon = 'assets:icon_back.png'
 
 /**
- * The states of changes and refunds. `paidBack` isn't a state, but a step in the history of a refund. Read this table
- * with `?.`, as in `rechStates[state]?.head`: a newer server may send unknown states.
+ * The states of changes and refunds. `paidBack` isn't a state, but a step in the history of a refund. Read states with
+ * `?.`: a newer server may send unknown ones.
  */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {

@@ -15,7 +15,7 @@ const { underWay, confirmed, ended } = OrderTab
 const waitingIcon = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** Read this table with `?.`, as in `hotelStates[state]?.sign`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',

@@ -21,7 +21,7 @@ const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 const plainBlue = { color: blue }
 
-/** Read this table with `?.`, as in `loanStates[state]?.row`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {

@@ -1,5 +1,5 @@
-// The states of a matter, such as a trip application. Approvers see the names below, applicants see the names in
-// the company's code table.
+// The states of a matter, such as a trip application. Approvers see the names below, applicants see the names in the
+// company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
 import { tones } from '../tones'
@@ -16,7 +16,7 @@ interface State extends Status {
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** Read this table with `?.`, as in `matterStates[state]?.look`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const matterStates: Record<MatterState, State> = {
   [MatterState.draft]: { name: '暂存', color: blue, tab: underWay },
   [MatterState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval },

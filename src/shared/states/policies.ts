@@ -12,7 +12,7 @@ const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, stay, over: slate, faint: pale } = tones
 const waiting = { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting.card }
 
-/** Read this table with `?.`, as in `policyStates[state]?.sign`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const policyStates: Record<PolicyState, View> = {
   [PolicyState.underWay]: waiting,
   [PolicyState.underWayB]: waiting,

@@ -11,7 +11,7 @@ interface State extends Status {
 
 const { active: blue, danger: red, done: green } = tones
 
-/** Read this table with `?.`, as in `quotaStates[state]?.sign`: a newer server may send unknown states. */
+/** Read states with `?.`: a newer server may send unknown ones. */
 export const quotaStates: Record<QuotaState, State> = {
   [QuotaState.open]: { name: '待审批', color: blue, sign: statusIcons.waiting.card },
   [QuotaState.passed]: { name: '已通过', color: green, sign: statusIcons.confirmed.card },

@@ -14,10 +14,7 @@ interface Person {
 
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
-/**
- * Returns true if a booking exceeds the person's travel standard, but is allowed with a reason. If `needReason` is
- * false, a booking above the standard isn't allowed at all.
- */
+/** Returns whether a booking exceeds the person's travel standard, but is allowed with a reason. */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason
 

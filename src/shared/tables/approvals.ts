@@ -12,7 +12,6 @@ interface DecisionMessage {
   mustReload?: boolean
 }
 
-/** The types of the stored data, by storage key. */
 export interface ApprovalStorage {
   /** the message that the page `msg-detail` shows; `bizType` is the page's title, such as 系统消息 */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
@@ -28,7 +27,6 @@ export type DecisionChannel =
   | 'changeapproval'
   | 'hotelapproval'
 
-/** The types of the messages between pages, by channel. */
 export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessage> {
   /** The user has changed the sorting of the approver's lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }
@@ -37,7 +35,6 @@ export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessag
   refreshApprovaListNotice: ''
 }
 
-/** Page parameters, by the path of the page. */
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
   'components/approval/approval-detail': { status?: Flag }

@@ -9,7 +9,6 @@ import type { LoanOffset } from '../records/loan'
 import type { BadgeCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface ClaimStorage {
   /** the rejected claim that the user resubmits: the claim form opens with its data */
   expense: RejectedClaim
@@ -24,7 +23,6 @@ export interface ClaimStorage {
   travelAllowanceDetail: Partial<Allowance>
 }
 
-/** The types of the messages between pages, by channel. */
 export interface ClaimChannels {
   bill:
     | {
@@ -58,7 +56,6 @@ export interface ClaimChannels {
   reimcount: BadgeCountRecord
 }
 
-/** Page parameters, by the path of the page. */
 export interface ClaimPages {
   'components/expense/bill-list': { count: ParamValue }
   'components/expense/done': { from: ApplicationSent; no: ParamValue; type?: FormParams['type'] }

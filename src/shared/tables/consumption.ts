@@ -16,7 +16,6 @@ import type { ParamValue } from './page-params'
 export const RecordSource = { form: '1', invoice: 'bill' } as const
 export type RecordSource = CodeOf<typeof RecordSource>
 
-/** The types of the stored data, by storage key. */
 export interface ConsumptionStorage {
   /** the consumption records that are chosen for a claim, or to be delegated to a colleague (代报销) */
   consume: PassedLine[]
@@ -30,7 +29,6 @@ export interface ConsumptionStorage {
   feepartInfo: DeptRefRecord
 }
 
-/** The types of the messages between pages, by channel. */
 export interface ConsumptionChannels {
   /** The claim form was closed. `reimLines` has its consumption records, `[]` after the claim was submitted. */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
@@ -44,7 +42,6 @@ export interface ConsumptionChannels {
   accountarr: string
 }
 
-/** Page parameters, by the path of the page. */
 export interface ConsumptionPages {
   'components/common/account-info-list': { code: ParamValue; index: ParamValue }
   'components/consume/add-consume': {

@@ -21,7 +21,6 @@ import type {
 } from '../records/flight'
 import type { ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface FlightStorage {
   /** the search with which the list of flights opens, "" for none */
   flyParams: FlightSearch | ''
@@ -62,7 +61,6 @@ export interface FlightStorage {
   flightChange: DataOf<'flyChangeFlight'>
 }
 
-/** The types of the messages between pages, by channel. */
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
@@ -78,7 +76,6 @@ export interface FlightChannels {
   hotelperson: Traveller[]
 }
 
-/** Page parameters, by the path of the page. */
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
   'components/order/fly-guide': Record<never, never>

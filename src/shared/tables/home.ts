@@ -12,7 +12,6 @@ import type { ProfileUpdate, Staff } from '../records/staff'
 import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
-/** The types of the stored data, by storage key. */
 export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in, or the new number if the user has changed it since */
@@ -24,11 +23,13 @@ export interface HomeStorage {
 
   /** the signed-in user's profile, as it was last loaded or saved */
   userAllInfo: Staff | ProfileUpdate
+  /** the signed-in user's id and name */
   userInfo: UserRefRecord
   userID: string
   username: string
   orgId: string
   passenger: SelfContactRecord
+  /** the signed-in user's department */
   deptInfo: DeptRefRecord
 
   code: CodeTableRecord
@@ -40,7 +41,6 @@ export interface HomeStorage {
   sinceTime: string
 }
 
-/** The types of the messages between pages, by channel. */
 export interface HomeChannels {
   /** the city that the user has picked for the home page or for the list of restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }
@@ -58,7 +58,6 @@ export interface HomeChannels {
   topBarClickNum: { number: number }
 }
 
-/** Page parameters, by the path of the page. */
 export interface HomePages {
   app: { role: '0' | '1' }
   login: Record<never, never>

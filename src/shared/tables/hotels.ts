@@ -14,7 +14,6 @@ import type {
 } from '../records/hotel'
 import type { ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface HotelStorage {
   // The next five keys have the user's last choices for a hotel search. The search form shows them when it opens again.
   'hotel-position': HotelChannels['hotelcity']
@@ -55,7 +54,6 @@ interface Days {
   end: string
 }
 
-/** The types of the messages between pages, by channel. */
 export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
   /** the keyword that was entered for a hotel search, "" for none */
@@ -72,7 +70,6 @@ export interface HotelChannels {
   contact: { phone: string; name: string }
 }
 
-/** Page parameters, by the path of the page. */
 export interface HotelPages {
   'components/hotel/hotel-index': Record<never, never>
   'components/hotel/hotel-city': Record<never, never>

@@ -1,5 +1,5 @@
-// The names and types of what pages share: stored records, channel messages and page parameters. A misspelt name
-// fails the type check.
+// The names and types of what pages share: stored records, channel messages and page parameters. A misspelt name fails
+// the type check.
 import type { ApprovalChannels, ApprovalPages, ApprovalStorage } from './approvals'
 import type { ClaimChannels, ClaimPages, ClaimStorage } from './claims'
 import type { ConsumptionChannels, ConsumptionPages, ConsumptionStorage } from './consumption'

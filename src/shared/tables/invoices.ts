@@ -4,7 +4,6 @@ import type { PictureState } from '../codes/invoices'
 import type { Invoice, InvoicePrefill } from '../records/invoice'
 import type { ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface InvoiceStorage {
   /** the invoice that the user has typed in, after the server has checked it */
   billcheck: Invoice
@@ -12,7 +11,6 @@ export interface InvoiceStorage {
   billdetail: InvoicePrefill
 }
 
-/** Page parameters, by the path of the page. */
 export interface InvoicePages {
   'components/bill/add-bill': Record<never, never>
   'components/bill/bill-add': Record<never, never>

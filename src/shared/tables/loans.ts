@@ -5,20 +5,17 @@ import type { Loan } from '../records/loan'
 import type { BadgeCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface LoanStorage {
   /** the rejected loan that the user resubmits: the loan form opens with its data */
   loan: Loan
 }
 
-/** The types of the messages between pages, by channel. */
 export interface LoanChannels {
   /** A loan was withdrawn or resubmitted. If `no` is set, the page of the loan with this number closes. */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: BadgeCountRecord
 }
 
-/** Page parameters, by the path of the page. */
 export interface LoanPages {
   'components/main/loan': Record<never, never>
   'components/main/loan-apply': FormParams

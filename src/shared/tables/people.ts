@@ -11,7 +11,6 @@ import type { CityEnd } from './trips'
 /** A passenger in the picker `components/personal/order/user-list`. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
 
-/** The types of the stored data, by storage key. */
 export interface PeopleStorage {
   /** the people who are chosen in a people picker; each picker has its own key, such as `checkedUserList.k1` */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
@@ -29,7 +28,6 @@ export interface PeopleStorage {
   orgTitle: string
 }
 
-/** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
   /** the picked people, or the result of delegating records to a colleague (代报销): "success" or "fail" */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
@@ -80,7 +78,6 @@ interface BookingParams extends PickerParams {
   planeSpace?: ParamValue
 }
 
-/** Page parameters, by the path of the page. */
 export interface PeoplePages {
   'components/travel/add-person': Omit<ColleagueParams, 'purpose'>
   'components/travel/common-user': ColleagueParams

@@ -9,7 +9,6 @@ import type { BadgeCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
 import type { ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface PersonalStorage {
   /** the server's id of the last SMS code for a new mobile number */
   phonemsgKey: string
@@ -30,7 +29,6 @@ export interface PersonalStorage {
   CompanyInfo: InvoiceTitle
 }
 
-/** The types of the messages between pages, by channel. */
 export interface PersonalChannels {
   /** The user has saved their profile. */
   updateSuccess: 'success'
@@ -57,7 +55,6 @@ interface CountsParams {
   c?: ParamValue
 }
 
-/** Page parameters, by the path of the page. */
 export interface PersonalPages {
   'components/personal/main': Record<never, never>
   'components/personal/main-plk': Record<never, never>

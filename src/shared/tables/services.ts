@@ -3,20 +3,17 @@ import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { ParamValue } from './page-params'
 
-/** The types of the stored data, by storage key. */
 export interface ServiceStorage {
   /** the merchant whose payment code the user has scanned */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
 
-/** The types of the messages between pages, by channel. */
 export interface ServiceChannels {
   /** closes the page `accident`; no page sends this message */
   acci: ''
 }
 
-/** Page parameters, by the path of the page. */
 export interface ServicePages {
   'components/meal/main': Record<never, never>
   'components/meal/pay': { from?: ParamValue }

@@ -8,7 +8,6 @@ import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page
 /** Whether a city is chosen as the start ("s") or as the destination ("e") of a journey. */
 export type CityEnd = 's' | 'e'
 
-/** The types of the stored data, by storage key. */
 export interface TripStorage {
   /** the rejected trip application that the user resubmits: the trip form opens with its data */
   edittravel: Matter
@@ -16,7 +15,6 @@ export interface TripStorage {
   tripList: TripDraft[]
 }
 
-/** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
    * The journeys from the page `add-trip`: all journeys if `index` is "", otherwise only the journey at `index`.
@@ -33,7 +31,6 @@ export interface TripChannels {
   travelcount: BadgeCountRecord
 }
 
-/** Page parameters, by the path of the page. */
 export interface TripPages {
   'components/travel/add-travel': Record<never, never>
   'components/travel/add-trip': { from?: 'add'; tripId?: ParamValue; index?: ParamValue }

@@ -25,20 +25,23 @@ export function bareNumber(text: string): string {
 }
 
 export const checks = {
+  /** Returns whether a password has at least six characters. */
   checkPwdLength: (password: string) => password.length >= 6,
+  /** Returns whether a payment password has exactly six characters. */
   checkPayPwd: (password: string) => password.length === 6,
   /** Returns whether the value is a whole number above 0. */
   isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
   /** Removes all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
-  /** Returns whether a text is longer than the limit; false without a text. */
   checkLen: isLonger,
   cut,
+  /** Returns the letters from A to Z. */
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
   /** Returns an amount with its currency: ￥12.5. Returns undefined if there is no amount. */
   toDecimal: (amount: unknown): string | undefined => yuan(amount) || undefined,
 
   // No page calls the functions below.
+  /** Returns whether a value is falsy or an empty list. */
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
   /** Returns the entries that are in only one of the two lists. Also removes from `b` the entries that are in both. */
   difference<T>(a: T[], b: T[]): T[] {

@@ -9,9 +9,8 @@ export const day = 24 * hour
 /**
  * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15", in the phone's time
  * zone. Ignores a time zone in the text. Without a time, the date is at midnight. A day that doesn't exist becomes a
- * day of the next month: "2018-02-30" gives 2 March.
- * Returns an invalid date if the text is undefined or doesn't begin with a day. Comparisons of an invalid date with `<`
- * and `>` are always false.
+ * day of the next month: "2018-02-30" gives 2 March. Returns an invalid date if the text is undefined or doesn't begin
+ * with a day. Comparisons of an invalid date with `<` and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
@@ -72,11 +71,9 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether `moment` is in a period, including both ends. The period begins at `start` on the day `date`. It ends
- * at `end` on the same day, or on the next day if `endsNextDay` is true. Returns false if `date` or `moment` isn't a
- * date.
- *
- * Example: `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')` returns true.
+ * Returns whether `moment` is in a period, including both ends: from the time `start` on the day `date` to the time
+ * `end` on the same day, or on the next day if `endsNextDay` is true. False if `date` or `moment` isn't a date.
+ * `isBetween('2018-03-05', '2018-03-06 01:00', true, '18:00', '02:00')` returns true.
  */
 export function isBetween(
   date: string,
@@ -109,20 +106,21 @@ function fillPattern(date: Date, pattern: string): string {
   return text.replace('S', String(date.getMilliseconds()))
 }
 
-/**
- * Creates the functions of `utils` for dates and times. They return the current day or time, the day before or after a
- * date, or a date in another format. Dates are texts such as "2018-03-05" or "2018-03-05 08:30". For a text that isn't
- * a date, most functions return "". `now` returns the current time.
- */
+/** Creates the functions of `utils` for dates and times. For a text that isn't a date, most functions return "". */
 export function createDates(now: () => Date) {
+  /** Returns the day after a date, yyyy-MM-dd. */
   const next = (text: string) => dayText(addDays(readDate(text), 1))
   return {
+    /** Returns today's date, yyyy-MM-dd. */
     getCurrentDate: () => dayText(now()),
+    /** Returns the day of a date text, yyyy-MM-dd. */
     formatDate: (text: string) => dayText(readDate(text)),
     getNextDate: next,
+    /** Returns the day before a date, yyyy-MM-dd. */
     getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
+    /** Returns tomorrow's date, yyyy-MM-dd. */
     getTomorrow: () => dayText(addDays(now(), 1)),
-    /** Returns the day that is `days` days after today. */
+    /** Returns the date `days` days after today, yyyy-MM-dd. */
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
     /** Returns the current time, without a zero before the hour: 9:05 */
     getCurrentTime() {
@@ -135,7 +133,6 @@ export function createDates(now: () => Date) {
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
-    /** Returns the day of a date text: 2018-03-05. "" for a missing or invalid text. */
     getDateStr: dayOf,
     /**
      * Returns the day and the time of a date text: 2018-03-05 08:30. If `kind` is "second", adds the seconds:
@@ -151,11 +148,14 @@ export function createDates(now: () => Date) {
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
 
     // No page calls the functions below.
+    /** Returns the day of a `Date`, yyyy-MM-dd. */
     DateFormat: dayText,
     getTomorrowStr: next,
-    /** Returns the day after tomorrow. */
+    /** Returns the date of the day after tomorrow, yyyy-MM-dd. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
+    /** Returns the hour of a date text: 8 for "2018-03-05 08:30". */
     getHoursNum: (text: string) => readDate(text).getHours(),
+    /** Adds the seconds to a time: "08:30" gives "08:30:00". */
     formatTime: (text: string) => `${text}:00`,
     /** Returns whether the first date is later than the second. */
     timeCampare: (a: string, b: string) => readDate(a) > readDate(b),
@@ -164,6 +164,7 @@ export function createDates(now: () => Date) {
       Math.floor(
         ((readDate(`${date} ${end}`).getTime() - readDate(`${date} ${start}`).getTime()) % day) / hour,
       ),
+    /** Formats a date text by a pattern such as "yyyy-MM-dd hh:mm". */
     dateFormatStr: (text: string, pattern: string) => fillPattern(readDate(text), pattern),
   }
 }

@@ -11,17 +11,14 @@ const buildLabels: Partial<Record<Release, string>> = {
 const prefix = `${'='.repeat(34)} `
 const noServers: Servers = { api: '', channel: '', platform: '' }
 
-/**
- * Creates the functions of `utils` that return properties of the client: its environment (see `Release`), version and
- * edition, the addresses of servers and pictures, and the height of the screen. Also creates `log`, which writes to the
- * phone's debug log if debugging is on. `log` splits texts of more than `longestLine` characters.
- */
+/** Creates the functions of `utils` for the environment. `log` splits texts of more than `longestLine` characters. */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment
   const servers = settings.servers[release] ?? noServers
   const files = `${servers.api}/platform-fastdfs/sys/file`
   const pictures = `${files}/getFileStream4Master?groupId=`
   return {
+    /** Returns the environment in which the client runs, such as `Release.test`. */
     getRelease: () => release,
     /**
      * Returns the build version with a prefix for the environment: "2.3.0.1" in production, "uat-2.3.0.1" in
@@ -31,6 +28,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
       const label = buildLabels[release]
       return label === undefined ? undefined : label + environment.buildVersion
     },
+    /** Returns the address of the API server. */
     getBaseServerUrl: () => servers.api,
     /** Returns the address of the server that has the promotions. */
     getLocalCHNUrl: () => servers.channel,
@@ -61,7 +59,9 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     // No page calls the functions below.
     /** Despite its name, returns the address from which pictures are loaded, without the picture's key. */
     getUploadUrl: () => pictures,
+    /** Despite its name, returns the platform, not its version. */
     osver: () => environment.platform,
+    /** Returns whether a mobile number belongs to a demo account. */
     containTrail: (number: string) => settings.demoNumbers.includes(number),
   }
 }

@@ -33,7 +33,7 @@ function readParameter(address: string, key: string): string {
   }
 }
 
-/** Returns the address of a page. Every address is built here, so that all values are encoded. */
+/** Builds every page's address, so that all values are encoded. */
 function buildAddress(path: PagePath, parameters: object = {}): string {
   const query = Object.entries(parameters)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -47,10 +47,7 @@ function buildAddress(path: PagePath, parameters: object = {}): string {
  */
 export const addressOf = buildAddress as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
-/**
- * Creates the functions of `utils` that read the page's parameters, open and close pages, read and write the storage,
- * show toasts, and ask the user to confirm.
- */
+/** Creates the functions of `utils` for pages, the storage, toasts and confirmations. */
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
   const base = baseOf(phone.address)
@@ -76,8 +73,9 @@ export function createPages(phone: Phone) {
     /** Opens a page by its path and parameters in one array: `follow(['components/order/order-detail', { no }])`. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Stores a record, then opens the page that reads the record. Resolves to false if the record can't be stored: the
-     * page doesn't open then. After a double tap, the second call does nothing and returns the promise of the first.
+     * Stores a record under a key, then opens the page that reads the record:
+     * `openWith('editor', line, 'components/consume/add-consume', { index })`. Resolves to false if the record can't be
+     * stored: the page doesn't open then. After a double tap, the second call only returns the promise of the first.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -137,6 +135,7 @@ export function createPages(phone: Phone) {
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
       return (await storage.write(key, toStoredText(key, record))).result === 'success'
     },
+    /** Deletes the record or text that is stored under a key. */
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
      * Removes the last user's data from the phone, except the code tables and the mobile number for the next sign-in.
@@ -148,13 +147,18 @@ export function createPages(phone: Phone) {
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),
 
     // No page calls the functions below.
+    /** Returns the folder that contains all pages, such as "file://assets/dist/". */
     getBaseUrl: () => base,
+    /** The same as `getBaseUrl`. */
     getBaseBundle: () => base,
+    /** The same as `openURL`: opens a page by its address. */
     push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),
+    /** Despite its name, the same as `pop`: closes this page with an animation. */
     popNoAnimated() {
       navigator.pop({ animated: 'true' })
       navigator.pop({ animated: 'true' })
     },
+    /** The same as `pop`: closes this page. `address` has no effect. */
     closeLogin: (address: string) => navigator.pop({ address, animated: 'true' }),
   }
 }
