@@ -5,23 +5,32 @@ import { tones } from '@/shared/tones'
 
 export interface CardAttributes {
   date?: string
-  /** the subject, such as a route or a hotel */
+  /** the subject, such as a route, a hotel, or the amount of a loan */
   label?: string
+  /** the picture of the state */
   statusimg?: string
+  /** the name of the state */
   statustxt?: string
   statuscolor?: string
-  /** the code of the state that `statustxt` shows */
+  /** the code of the state, which is sent with the event `onDetail` */
   status?: string
   /** the index of the card in its list */
   index?: number | string
+  /** the text of the button that emits `onDetail`, by default 查看详情 */
   detailtxt?: string
+  /** whether to show the button that emits `onCancel` */
   showcancel?: Booleanish
+  /** the text of the button that emits `onCancel`, by default 取消申请 for applications, otherwise 取消预订 */
   canceltxt?: string
   cancelcolor?: string
+  /** whether to show the button that emits `onAgain` */
   showagain?: Booleanish
+  /** the text of the button that emits `onAgain`, by default 重新填报 */
   againltxt?: string
   againcolor?: string
+  /** whether to show the button that emits `onConfirm` */
   showconfirm?: Booleanish
+  /** the text of the button that emits `onConfirm`; see `cardDefaults` and `contractDefaults` */
   confirmtxt?: string
   confirmcolor?: string
 }
@@ -40,7 +49,7 @@ export interface OrderAttributes extends CardAttributes {
   tcolor?: string
 }
 
-/** Default attributes of the cards of applications. */
+/** The defaults for applications. */
 export const cardDefaults = {
   statuscolor: tones.active,
   status: '',
@@ -54,7 +63,7 @@ export const cardDefaults = {
   confirmcolor: tones.active,
 }
 
-/** Default attributes of the cards of flight, hotel and restaurant orders. */
+/** The defaults for flight, hotel and restaurant orders. */
 export const orderDefaults = {
   ...cardDefaults,
   orderno: '',
@@ -62,7 +71,7 @@ export const orderDefaults = {
   tone: 'quiet' as const,
 }
 
-/** Default attributes of the cards of insurance policies and loans. */
+/** The defaults for insurance policies and loans. */
 export const contractDefaults = {
   ...orderDefaults,
   cancelcolor: tones.quiet,
@@ -70,34 +79,23 @@ export const contractDefaults = {
   tone: 'active' as const,
 }
 
-/**
- * The handlers of a card's buttons, such as 查看详情 (`detail`), 取消申请 (`cancel`), 重新填报 (`again`) and 确认还款
- * (`confirm`).
- */
+/** The handlers of a card's buttons: the prop `taps` of the widget `order-card`. */
 export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
 
-/**
- * The events of a card's buttons. `no` is the number of the application or order, `s` the code of its state, and
- * `index` the index of the card in its list.
- */
+/** The events of a card's buttons. `no` is the number of the application or order, and `index` the prop `index`. */
 export interface CardEvents {
+  /** `s`: the prop `status` */
   (event: 'onDetail', detail: { no: string; s: string }): void
-  /** `index`: the index of an application's card in its list; missing for other cards */
+  /** `index` is sent only for applications. */
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
   (event: 'onAgain', detail: { index: number | string }): void
-  /** the button `confirmtxt`, such as 申请退款. `no`: the number of an insurance policy or loan; missing for other cards */
+  /** `no` is sent only for insurance policies and loans. */
   (event: 'onConfirm', detail: { no?: string }): void
 }
 
 type Order = { orderno: string; status: string; index: number | string }
 
-/**
- * Returns the attribute `taps` of the widget `order-card`, for a flight, hotel or restaurant order:
- * - `detail` emits `onDetail` with the order's number and state.
- * - `cancel` emits `onCancel` with the order's number.
- * - `again` emits `onAgain` with the card's index.
- * - `confirm` emits `onConfirm` with an empty object.
- */
+/** Returns handlers that emit the events of `CardEvents`, for a flight, hotel or restaurant order. */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
   cancel: () => emit('onCancel', { no: card.orderno }),
@@ -105,13 +103,7 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
   confirm: () => emit('onConfirm', {}),
 })
 
-/**
- * Returns the attribute `taps` of the widget `order-card`, for an insurance policy or a loan:
- * - `detail` emits `onDetail` with the number and state of the policy or loan.
- * - `cancel` emits `onCancel` with the number.
- * - `again` emits `onAgain` with the card's index.
- * - `confirm` emits `onConfirm` with the number.
- */
+/** Like `orderTapHandlers`, but for an insurance policy or a loan. */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),
   confirm: () => emit('onConfirm', { no: card.orderno }),

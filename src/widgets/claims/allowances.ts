@@ -13,10 +13,8 @@ export const payableAmount = ({
 
 /**
  * Returns the allowances of a claim after the user has added, changed or deleted one on the page
- * `edit-travel-allowance`. `records` are the previous allowances, and `change` is the result of the page.
- *
- * Returns `records` if the type is "unsure": the server may have saved the change, so the caller has to reload the
- * claim.
+ * `edit-travel-allowance`. If the type of the change is "unsure", returns `records`, and the caller has to reload the
+ * claim: the server may have saved the change.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -16,13 +16,20 @@ const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
+interface LineTexts {
+  /** 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date */
+  date: string
+  /** the route, such as 北京-上海, or the city of a hotel stay; `undefined` for other records, such as meals */
+  place?: string
+  /** the picture for a hotel stay or for the direction of a journey; `undefined` for other records */
+  trip?: string
+}
+
 /**
- * Returns three props of the widget `list-check-item` for a record. Pass `useShared().business` as the second argument.
- * - `date`: 2024-05-06 周一, or 2024-05-06 共2晚 for a hotel stay; "" if the record has no date
- * - `place`: the route, such as 北京-上海, or the city of a hotel stay; `undefined` for other records, such as meals
- * - `trip`: the picture for a hotel stay or for the direction of a journey; `undefined` for other records
+ * Returns props of the widget `list-check-item` for a record. The second parameter formats dates: pass
+ * `useShared().business`.
  */
-export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
+export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts): LineTexts {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
   if (isStay(line)) {
     const nights = startDate && endDate ? ` 共${durationDay(startDate, endDate)}晚` : ''

@@ -43,11 +43,8 @@ interface LineForm extends TypedLine {
 type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
- * Returns the layout of the form for a line, which decides what rows are shown:
- * - 'visit' if `isVisit` is set
- * - 'journey' for flights, trains, coaches and cars
- * - 'stay' for hotels
- * - 'plain' for all other cost kinds, and for lines without a cost kind
+ * Returns which rows the form shows for a line: 'visit' stands for local travel, 'journey' for flights, trains, coaches
+ * and cars, 'stay' for hotels, and 'plain' for everything else.
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -79,14 +76,8 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Sets the cost kind of a line, and resets the fields that depend on the cost kind:
- * - `lineDate` becomes `today` (yyyy-MM-dd). For a hotel stay, `startDate` and `endDate` do. Other dates become "".
- * - `time` becomes "".
- * - `tripDir`, the direction, becomes "" unless the new kind is a journey.
- * - `invoiceKind` becomes `special` for a hotel stay, otherwise "".
- * - `invoiceTax` becomes "" unless the new kind is a hotel stay.
- *
- * Call it only if the user has picked another cost kind. Otherwise the user's entries are lost.
+ * Sets the cost kind of a line, and resets the fields that depend on the cost kind. The dates that the new kind needs
+ * become `today` (yyyy-MM-dd). Call it only if the user has picked another kind: otherwise their entries are lost.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -105,12 +96,7 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 
 /**
  * Parses a stored line for the form of `add-xf`. Returns `undefined` if `text` isn't valid. `text` is the line as JSON,
- * and can end with the type of the claim: `{…}|30`.
- * - `lineDate` is "" for a hotel stay. For other lines, a missing `lineDate` becomes `today` (yyyy-MM-dd).
- * - `isVisit` is true if the line has a `wentPlace`, or if the claim has the type 30 (local travel). A missing cost
- *   kind then becomes local travel.
- * - Other missing fields become "".
- * - `invoiceTax` is "" unless the invoice is a special one.
+ * and can end with the type of the claim: `{…}|30`. A missing `lineDate` becomes `today` (yyyy-MM-dd).
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -156,14 +142,7 @@ function validateStay(line: LineForm, today: string): string | undefined {
   return line.travelCity ? undefined : '请输入酒店城市'
 }
 
-/**
- * Returns the first validation error of a line, or `undefined` if it is valid. Each line needs a cost kind and an
- * amount, which can be 0 only for a flight. No date can be after `now`. The other rules depend on the layout (see
- * `layoutOf`):
- * - 'journey' needs a time, a direction, a start and a destination.
- * - 'visit' needs the visited organisation, a start and a destination.
- * - 'stay' needs a city, and the tax if the invoice is a special one. Its `endDate` can't be before its `startDate`.
- */
+/** Returns the first validation error of a line, or `undefined` if it is valid. No date can be after `now`. */
 export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
@@ -184,9 +163,8 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns an edited line in the format of the channel `bill`. The amount is a number, and so is the tax of a special
- * invoice; for other invoices the tax is "". `lineDate` has the time of a journey, such as 2024-05-06 08:30:00. Call it
- * only for lines that `validateLine` accepts.
+ * Returns an edited line in the format of the channel `bill`, with the amount and the tax as numbers. Call it only for
+ * lines that `validateLine` accepts.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

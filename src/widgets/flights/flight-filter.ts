@@ -3,12 +3,7 @@ import type { Choice } from '@/composables/forms/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
-/**
- * Returns settings for `matchesFilter` that filter flights only by airport. `code` contains the airport codes:
- * - "SHA": flights from or to this airport match;
- * - "SHA,PEK": only flights between these two airports match, in either direction;
- * - "": all flights match.
- */
+/** Returns a filter for airports only. For the format of `code`, see the field `port` of `FlightFilter`. */
 export const airportFilter = (code: string): FlightFilter => ({
   hours: [],
   flights: [],
@@ -18,7 +13,7 @@ export const airportFilter = (code: string): FlightFilter => ({
   notStopFlag: false,
 })
 
-/** Returns whether anything is chosen in the filter settings. */
+/** Returns whether anything is chosen in the filter. */
 export const hasFilter = ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter): boolean =>
   Boolean(hours.length || flights.length || port.code || seat.code || codeShare || notStopFlag)
 

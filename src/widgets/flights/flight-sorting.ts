@@ -27,19 +27,19 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
   return [...flights].sort((one, other) => (descending ? compare(other, one) : compare(one, other)))
 }
 
-/**
- * Returns the sorting of a list of flights, and functions to change it:
- * - `sorting` is a ref, at first `recommended`. `sorted(flights, sorting.value)` returns the sorted list.
- * - `recommend()` selects `recommended` again.
- * - `sortBy('time')` shows the earliest flight first, `sortBy('price')` the cheapest. Each further call with the same
- *   argument reverses the order, even if the list was sorted differently in between.
- */
+/** Manages the sorting of a list of flights. */
 export function useSorting() {
   const sorting = shallowRef(recommended)
   const descending = { time: true, price: true }
   return {
+    /** the active sorting, at first `recommended`: `sorted(flights, sorting.value)` */
     sorting,
+    /** Selects the sorting `recommended`. */
     recommend: () => void (sorting.value = recommended),
+    /**
+     * Shows the earliest or the cheapest flight first. Each further call with the same argument reverses the order,
+     * even if the list was sorted differently in between.
+     */
     sortBy(by: 'time' | 'price') {
       descending[by] = !descending[by]
       sorting.value = { by, descending: descending[by] }

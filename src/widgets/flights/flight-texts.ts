@@ -1,9 +1,7 @@
 // The props of the widgets that show one flight. Pages pass finished texts: the widgets don't format them.
 import type { Booleanish } from '@/phone'
 
-/**
- * The props of the cards that look like a ticket: `flight-two-header`, `flight-three-header` and `flight-go-header`.
- */
+/** The props of the cards that look like a ticket, such as `flight-two-header`. */
 export interface TicketTexts {
   startcity?: string
   destcity?: string
@@ -12,10 +10,14 @@ export interface TicketTexts {
   endtime?: string
   /** how many days after the departure the flight arrives */
   days?: number | string
+  /** the airport and terminal of departure: 首都机场T2 */
   startplace?: string
+  /** the airport and terminal of arrival */
   destplace?: string
+  /** 经停 if the flight has a stop */
   stopover?: string
   date?: string
+  /** the class of the cabin: 经济舱 */
   flyclass?: string
   /** airline and number of the flight: 东晨XA1303 */
   flyno?: string
@@ -26,14 +28,17 @@ export interface TicketTexts {
 
 /** The props of the headers that show a flight in three columns: `flight-one-header` and `fly-header`. */
 export interface ColumnTexts {
+  /** whether to show `startdate` and `enddate` */
   showdate?: Booleanish
   startdate?: string
   enddate?: string
   starttime?: string
   endtime?: string
-  /** space above the times */
+  /** the space above the times */
   paddingtop?: number | string
+  /** the airport and terminal of departure: 首都机场T2 */
   startplace?: string
+  /** the airport and terminal of arrival */
   endplace?: string
   duration?: string
   /** how many days after the departure the flight arrives */

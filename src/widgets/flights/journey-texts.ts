@@ -6,25 +6,30 @@ import type { JourneyCard } from '@/shared/records/quota'
 import type { PageLink } from '@/shared/tables'
 
 export interface CardTexts {
+  /** the picture behind the texts */
   icontype: string
+  /** the route of the flight, or the name of the hotel */
   label: string
   start: string
+  /** the picture between `start` and `end`; missing for a flight */
   hotelicon?: string
   end?: string
   week: string
   time?: string
+  /** the airline and number of the flight, or the type of the room */
   typetext: string
+  /** the order's number */
   no: string
+  /** the order's page */
   order: PageLink
 }
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
 /**
- * Returns the texts and pictures for the card of an upcoming flight or hotel stay, and a link to the order's page.
- * Returns `undefined` for orders of other kinds.
- * - `withAirline`: the function that `useFlightLabel` returns. It turns XA1303 into 东晨XA1303.
- * - The last parameter formats dates: pass `{ ...business, getShortTime: utils.getShortTime }`.
+ * Returns the card of an upcoming flight or hotel stay, or `undefined` for orders of other kinds. `withAirline` is the
+ * function that `useFlightLabel` returns. The last parameter formats dates: pass
+ * `{ ...business, getShortTime: utils.getShortTime }`.
  */
 export function journeyCardTexts(
   record: JourneyCard,

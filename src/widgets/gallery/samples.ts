@@ -33,13 +33,10 @@ type SampleRow = [
 ]
 
 /**
- * Returns samples of widgets, which the gallery shows under the heading `name`. Export the result from a file
- * `*.samples.ts` beside the widgets, where the gallery finds it:
+ * Returns samples of widgets, which the gallery shows under the heading `name`:
  * `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`
  *
- * Each row is one sample: the widget, its attributes, a note, and the functions that the gallery calls, such as
- * `{ changeState: { show: true } }`. Only the widget is required. Set `needsSession` if the widgets send requests: the
- * gallery then shows the samples only to signed-in users.
+ * For the parts of a row, see `Sample`. Set `needsSession` if the widgets send requests.
  */
 export const family = (name: string, rows: SampleRow[], needsSession = false): Family => ({
   name,

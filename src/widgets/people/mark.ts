@@ -1,4 +1,4 @@
-/** The attributes of the widget `list-person-item` for the picture at the end of the row: a check mark or a warning. */
+/** The props of the widget `list-person-item` for the picture at the end of the row: a check mark or a warning. */
 export interface Mark {
   selected?: string
   selectedsrcwidth?: number

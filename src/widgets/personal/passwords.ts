@@ -36,7 +36,7 @@ const payment: Rule[] = [
 
 const firstError = (rules: Rule[]) => (form: PasswordChange) => rules.find(([isWrong]) => isWrong(form))?.[1]
 
-/** Returns the first validation error of the form that changes the sign-in password, undefined if there is none. */
+/** Returns the first validation error, or undefined if there is none. */
 export const validateSignInPassword = firstError(signIn)
-/** Returns the first validation error of the form that changes the payment password, undefined if there is none. */
+/** Returns the first validation error, or undefined if there is none. */
 export const validatePaymentPassword = firstError(payment)

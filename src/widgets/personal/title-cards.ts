@@ -11,16 +11,13 @@ export const taxRows = [
 
 /** An invoice title as a card of the widget `title-slider`. */
 export interface TitleCard {
+  /** the company's name */
   entName: string
+  /** the other fields, in the order of `taxRows`; `name` is the field's value, "" if it is missing */
   items: { label: string; name: string; line: string }[]
   data: InvoiceTitle
 }
 
-/**
- * Returns an invoice title as a card for the widget `title-slider`. `entName` is the company's name. `items` has the
- * other fields, in the order of `taxRows`: `label` is the field's label, such as 纳税人识别号, and `name` is its value,
- * "" if it is missing.
- */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,
   items: taxRows.map(({ field, label, line }) => ({ label, name: data[field] ?? '', line })),

@@ -1,6 +1,4 @@
-/**
- * The pictures of check marks and radio buttons: true if ticked, false if not. Add new pictures here.
- */
+/** The pictures of check marks and radio buttons: true if ticked, false if not. Add new pictures here. */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,

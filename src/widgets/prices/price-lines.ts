@@ -11,9 +11,8 @@ import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 type By = ' X ' | 'X'
 
 /**
- * Returns the price line for `count` tickets or policies that cost `price` each. For example,
- * `priceLine('机票价', 800, 2)` returns `{ label: '机票价', des: '￥800X2', money: '￥1600' }`. With `' X '` as `by`,
- * `des` is ￥800 X 2. If the server has left out the price, `des` and `money` are "".
+ * Returns the price line for `count` tickets or policies that cost `price` each: `priceLine('机票价', 800, 2)` returns
+ * `{ label: '机票价', des: '￥800X2', money: '￥1600' }`. If the server has left out the price, `des` and `money` are "".
  */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
@@ -22,9 +21,9 @@ export const priceLine = (label: string, price: number, count: number, by: By = 
 })
 
 /**
- * Returns the price line for the airport and fuel charges of `count` tickets. For example,
- * `taxLine('机建+燃油', [50, 20], 2)` returns `{ label: '机建+燃油', des: '￥(50+20)X2', money: '￥140' }`. With
- * `' X '` as `by`, `des` is (￥50 + ￥20) X 2. A missing charge counts as 0.
+ * Returns the price line for the airport and fuel charges of `count` tickets: `taxLine('机建+燃油', [50, 20], 2)` returns
+ * `{ label: '机建+燃油', des: '￥(50+20)X2', money: '￥140' }`. With `' X '` as `by`, `des` is (￥50 + ￥20) X 2. A missing
+ * charge counts as 0.
  */
 export const taxLine = (
   label: string,
@@ -64,12 +63,9 @@ export function linesFor<Item, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order: one for the adults, one for the children with the label
- * `childLabel`, and one for the airport and fuel charges. The line for adults or children is left out if the order
- * has no such passengers.
- *
- * All adults of an order are booked in the same cabin, so the last adult's fare and charges are used for all of them.
- * Children pay half of the adult fare, and no airport and fuel charges. Without adults, all amounts are ￥0.
+ * Returns the price lines for the tickets of an order: one for the adults, one for the children, and one for the
+ * airport and fuel charges. All adults of an order are booked in the same cabin, so the last adult's fare and charges
+ * are used for all of them. Children pay half of this fare, and no charges. Without adults, all amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -84,17 +80,17 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 
 /**
  * Returns the insurance policies of a flight order, grouped by type of insurance. Refunded policies are included, since
- * they were paid too.
- * - `lines`: a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. Policies
- *   of one type cost the same, so the price of the last one is used for all of them.
- * - `products`: the name and the code of each type, such as `{ label: '航空意外险', type: '1' }`
- *
- * Both are `[]` if there are no policies.
+ * they were paid too. Policies of one type cost the same, so the price of the last one is used for all of them.
  */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],
 ) {
   const paid = policies.map((policy) => ({ ...policy, insState: '11' as const }))
   const { changeDetails, orderInsDetails } = getInsuranceDetails(paid, [])
-  return { lines: changeDetails, products: orderInsDetails }
+  return {
+    /** a price line for each type, such as `{ label: '航空意外险', des: '￥30X2', money: '￥60' }` */
+    lines: changeDetails,
+    /** the name and the code of each type, such as `{ label: '航空意外险', type: '1' }` */
+    products: orderInsDetails,
+  }
 }
