@@ -17,23 +17,15 @@ interface AccountingRow {
 export interface Accounting {
   /**
    * Returns the accounting values with these `codes`, which the user has chosen in a form. Ignores "", the code of an
-   * empty field. Throws an error for the user if a value is unknown or no longer valid.
-   *
-   * Returns [] if the company uses no accounting values in forms of the kind `scene`.
+   * empty field. Throws an error for the user if a value is unknown or no longer valid. Returns [] if the company uses
+   * no accounting values in forms of the kind `scene`.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
-  /**
-   * Returns the codes of the accounting types for which a form of the kind `scene` has a field, such as
-   * ["PROJECT", "CONTRACT"]. [] if there are none.
-   */
+  /** Returns the codes of the accounting types, such as "PROJECT", for which a form of the kind `scene` has a field. */
   typesFor(user: Employee, scene: Scene): string[]
 }
 
-/**
- * Creates `world.accounting`: functions for the accounting values that users choose in forms, such as projects. `rows`
- * returns the chosen values, or throws if one isn't valid any more. `typesFor` returns the types for which a form has a
- * field. `Accounting` describes both.
- */
+/** Creates `world.accounting`. */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>
     org.company(user.orgId).scenes[SceneSetting.values].includes(scene)

@@ -37,11 +37,15 @@ export interface Fault {
   times?: number
 }
 
-/**
- * Makes an operation fail as `fault` describes: `injectFault('login', { status: 500 })`. The name "*" stands for all
- * operations. With `undefined` as the fault the operation works again.
- */
-export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
+export interface SampleServer {
+  app: Hono
+  world: World
+  /**
+   * Makes an operation fail in tests: `injectFault('login', { status: 500 })`. The name "*" stands for all operations.
+   * With `undefined` as the fault the operation works again.
+   */
+  injectFault: (operation: OperationName | '*', fault: Fault | undefined) => void
+}
 
 /**
  * Operations that are allowed without a session. `modifyPwd` and `mobileModify` end the session, so a retry has none.
@@ -73,16 +77,10 @@ function originOf({ req }: Context): string {
 }
 
 /**
- * Creates a server with new sample data. It serves the API, and with the option `static` also the built client. Returns
- * the web app (`app`), the server's state (`world`), and a function that makes an operation fail in tests
- * (`injectFault`). Doesn't listen on a port: use `listen` (listen.ts) for that. Throws if an environment variable has a
- * wrong value.
+ * Creates a server with new sample data. It serves the API, and with the option `static` also the built client. It
+ * doesn't listen on a port: `listen` does. Throws if an environment variable has a wrong value.
  */
-export function createServer(options: ServerOptions = {}): {
-  app: Hono
-  world: World
-  injectFault: InjectFault
-} {
+export function createServer(options: ServerOptions = {}): SampleServer {
   const { world, operations } = createWorld(options)
   const { print = () => {}, convertResponse = (response) => response } = options
   // The path isn't decoded: a decoded line break could add a false line to the log.

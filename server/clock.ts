@@ -29,8 +29,8 @@ export function parseMoment(text: string): Date | undefined {
 }
 
 /**
- * Adds days to a day, or subtracts them if `days` is negative: addDays('2024-05-01', -1) returns "2024-04-30". `day`
- * must be valid. If `day` contains a time, the time is ignored.
+ * Adds days to a day, or subtracts them if `days` is negative: `addDays('2024-05-01', -1)` is "2024-04-30". `day` must
+ * be valid. If it contains a time, the time is ignored.
  */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
@@ -51,21 +51,18 @@ export interface Clock {
   time(): string
   /** Returns the current day: "2024-05-01". */
   today(): string
-  /** Returns a day relative to the server's start, as "2024-05-01": day(-3) is three days before the start. */
+  /** Returns a day relative to the server's start, as "2024-05-01": `day(-3)` is three days before the start. */
   day(days: number): string
   /**
-   * Returns a time on a day relative to the server's start: at(-3, '08:00:00') is 08:00 three days before the start.
+   * Returns a time on a day relative to the server's start: `at(-3, '08:00:00')` is 08:00 three days before the start.
    * The default time is 09:30.
    */
   at(days: number, time?: string): string
-  /** Returns a time relative to the server's start: minutes(-20) is 20 minutes before the start. */
+  /** Returns a time relative to the server's start: `minutes(-20)` is 20 minutes before the start. */
   minutes(minutes: number): string
 }
 
-/**
- * Creates the server's clock, `world.clock`, when the server starts. By default it shows the real time; tests pass
- * `now` to set the time. `Clock` describes its functions.
- */
+/** Creates `world.clock`. `now` returns its time, by default the real time. */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()
   return {

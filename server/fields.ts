@@ -1,5 +1,4 @@
-// Reads and checks the fields of a request. A value of the wrong type is an error. A missing field is read as an empty
-// value, such as "" or [], except by `day`, which throws an error.
+// Reads and validates the fields of a request.
 import { maxMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { dayText, parseMoment } from './clock'

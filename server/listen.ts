@@ -2,8 +2,7 @@
 import type { Server } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { serve } from '@hono/node-server'
-import { createServer, type InjectFault, type ServerOptions } from './app'
-import type { World } from './world'
+import { createServer, type SampleServer, type ServerOptions } from './app'
 
 export interface ListenOptions extends ServerOptions {
   /** The default 0 chooses a free port. */
@@ -12,14 +11,11 @@ export interface ListenOptions extends ServerOptions {
   host?: string
 }
 
-export interface Listening {
+export interface Listening extends Pick<SampleServer, 'world' | 'injectFault'> {
   /** an address of the server, such as "http://127.0.0.1:8080" */
   address: string
   /** all addresses of the server: one for each network that can reach it */
   addresses: string[]
-  world: World
-  /** Makes an operation fail in tests: `injectFault('login', { status: 500 })`. */
-  injectFault: InjectFault
   /** Stops the server. Open connections are closed at once. */
   close(): Promise<void>
 }
@@ -36,12 +32,8 @@ function namesOf(host: string): string[] {
 }
 
 /**
- * Starts a server with new sample data. By default it uses a free port, and only this machine can open it. The options
- * are `port`, `host` and those of `createServer`, such as `settings`.
- *
- * Resolves when the server accepts requests. The result has the server's address, its state (`world`), and functions
- * that stop the server or make an operation fail: see `Listening`. Rejects if the server can't listen, for example
- * because the port is in use. Throws if an environment variable has a wrong value.
+ * Starts a server with new sample data. Resolves when the server accepts requests. Rejects if it can't listen, for
+ * example because the port is in use. Throws if an environment variable has a wrong value.
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)

@@ -1,6 +1,5 @@
 // Functions that find the rows of a table by a number, such as `findClaim(tables, no)`. They use an index, which is
-// faster than searching the whole table. The index isn't updated when a row changes, so these functions can't find rows
-// by values that change, such as their state.
+// faster than searching the whole table.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
@@ -10,7 +9,8 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. The result has the rows in
  * the order of the table. For an unknown key it is [].
  *
- * `keysOf` returns the keys of a row, such as its number. The index stores these keys, so they must never change.
+ * `keysOf` returns the keys of a row, such as its number. The index isn't updated when a row changes, so values that
+ * change, such as a state, can't be keys.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
   // Each array of rows has its own index: when rows are deleted, the table gets a new array. `count` is the number of

@@ -18,7 +18,7 @@ export interface Messages {
   post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
-/** Creates `world.messages`. Its function `post` adds a message to a user's message centre: see `Messages`. */
+/** Creates `world.messages`. */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {
     post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {

@@ -72,14 +72,11 @@ export interface Numbers {
    * the user corrects the form and submits it with the same number.
    */
   use(user: Employee, no: string): void
-  /** Returns a new key for a row without a number from `reserve`, such as a journey: nextId('TS') is "TS900001". */
+  /** Returns a new key for a row without a number from `reserve`, such as a journey: `nextId('TS')` is "TS900001". */
   nextId(prefix: string): string
 }
 
-/**
- * Creates `world.numbers`. It reserves application numbers for users, and accepts each number only once. It also
- * returns keys for all other new rows. `Numbers` describes its functions.
- */
+/** Creates `world.numbers`. */
 export function createNumbers(clock: Clock): Numbers {
   /** the reserved numbers that haven't been used yet, each with the id of its user */
   const reserved = new Map<string, string>()

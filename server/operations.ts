@@ -19,7 +19,7 @@ export interface HandlerRequest<RequestBody = unknown> {
   readonly token: string
   /** the id of the session's user, also after the session has ended; undefined for an unknown token */
   readonly sessionUserId: string | undefined
-  /** returns the time of the server's clock, in milliseconds */
+  /** Returns the time of the server's clock, in milliseconds. */
   readonly now: () => number
   /**
    * The fields of the request, from its JSON body or its query string. If the body isn't valid JSON, reading this field

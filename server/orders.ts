@@ -7,8 +7,7 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Counts the orders in progress (`processingCount`), the confirmed orders (`completeCount`), and both together
- * (`count`). Orders that have ended aren't counted. `states` has the state of each order. `table` describes these
+ * Counts the orders that are in progress or confirmed. `states` has the state of each order. `table` describes these
  * states: pass `flightStates` for flight orders.
  */
 export function countOrders<State extends string>(
@@ -20,11 +19,7 @@ export function countOrders<State extends string>(
   return { count: processingCount + completeCount, processingCount, completeCount }
 }
 
-/**
- * Returns the accounting values with these codes, such as "PJ01", in the format that orders store. Ignores "", which a
- * form sends for a field without a value. Throws an error for the user if a code is unknown or no longer valid. Returns
- * [] if the user's company doesn't use accounting values in orders.
- */
+/** Returns the accounting values with these codes in the format that orders store. See `Accounting.rows`. */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({
     type,

@@ -36,10 +36,8 @@ export interface Org {
 }
 
 /**
- * Returns a person's identity documents, one of each type. The main document from the profile comes first. Fields:
- * - `certificateType`: the document's type
- * - `certificateId`: the number on the document
- * - `certificateNo`: the key of the stored record, "" for the main document
+ * Returns a person's identity documents, one of each type. The main document from the profile comes first, with "" as
+ * its `certificateNo`. For the fields, see `Certificate`.
  */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []
@@ -53,10 +51,7 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
   return [...main, ...others]
 }
 
-/**
- * Creates `world.org`. It finds people, departments and companies by their ids, and checks the people and departments
- * that a form has sent. `Org` describes its functions.
- */
+/** Creates `world.org`. */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
   const userName = (userId: string) => staff(userId)?.userName ?? ''

@@ -9,10 +9,7 @@ export interface OutgoingMessage {
 
 export type Send = (message: OutgoingMessage) => void
 
-/**
- * Returns the function that sends text messages and mails: `send({ kind: 'sms', to, text })`, or `kind: 'mail'`. The
- * messages aren't really sent, but added to `outbox` and printed.
- */
+/** Creates `world.send`, which adds text messages and mails to `outbox` and prints them. */
 export const createSender =
   (outbox: OutgoingMessage[], print: (line: string) => void): Send =>
   (message) => {

@@ -46,21 +46,12 @@ export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
   data,
 })
 
-/**
- * Returns the response of a successful operation without data. `retMsg` is a message for the user, such as 修改成功.
- * Only some pages show it.
- */
+/** Returns the response of a successful operation without data. For `retMsg`, see `ok`. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
 
 export { lookUp }
 
-/**
- * Returns one page of the list `rows`: its rows (`items`, [] after the last page), and the length of the whole list
- * (`totalCount`). The request has the number of the page in `page`, by default 1. `size` is the number of rows on a
- * page. Throws `badRequest` unless `page` and `size` are positive whole numbers.
- *
- * Use `paged` instead if the request also has the page size.
- */
+/** Like `paged`, for a request without the page size. `size` is the number of rows on a page. */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
   rows: readonly T[],
@@ -71,17 +62,21 @@ export function pageOf<T>(
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
 }
 
+interface PagedOptions<Size extends string> {
+  /** the page size if the request has none, by default 10 */
+  limit?: number
+  /** the request's field for the page size, by default "limit" */
+  name?: Size
+}
+
 /**
- * Returns one page of the list `rows`: its rows (`items`, [] after the last page), and the length of the whole list
- * (`totalCount`). The request has the number of the page in `page`, by default 1, and the page size in `limit`. Throws
- * `badRequest` unless both are positive whole numbers. Options:
- * - `limit`: the page size if the request has none, by default 10
- * - `name`: the request's field for the page size if it isn't `limit`, such as "pageSize"
+ * Returns one page of the list `rows`. After the last page, its `items` are []. The request has the number of the page
+ * in `page`, by default 1, and the page size in `limit`. Throws `badRequest` unless both are positive whole numbers.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
   rows: readonly T[],
-  { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
+  { limit = 10, name = 'limit' as Size }: PagedOptions<Size> = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
 /** Options for `paged` that return the whole list if the request has no page size. */

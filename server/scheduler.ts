@@ -14,11 +14,7 @@ export interface Scheduler {
   begin(): void
 }
 
-/**
- * Creates `world.later`, which simulates what banks, airlines and hotels do after a while. `later(run)` calls `run`
- * once, at the first request that comes after `delay` seconds. `run` must first check the state of the order or
- * application, which may have changed. `Scheduler` describes its other functions.
- */
+/** Creates `world.later`, which runs functions after `delay` seconds. */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined
   const later = (run: (due: string) => void) =>

@@ -28,8 +28,7 @@ const fail = (name: string, wanted: string, env: Variables): never => {
 
 /**
  * Reads the server's settings from the environment variables, with defaults for those that aren't set. Throws an error
- * that names the variable if a value is wrong. `orStop(readSettings)` shows this error to the user and ends the
- * process.
+ * that names the variable if a value is wrong.
  */
 export function readSettings(env: Variables = process.env): ServerSettings {
   const number = (name: string, defaultValue: number) => {

@@ -70,17 +70,13 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 }
 
 /**
- * Compares a flight or hotel night with a person's travel standard, and returns the verdict:
- * - If the booking is within the standard, `overProf` is `Verdict.within`.
- * - If it exceeds the standard, `overProf` is `Verdict.over`, and `overProfMsg` tells the user why. `needReason: true`
- *   allows the booking with a reason, `needReason: false` forbids it.
- *
- * If `price` is missing or 0, every hotel night is within the standard, and the price of a flight isn't checked.
+ * Compares a flight or hotel night with a person's travel standard. If `price` is missing or 0, every hotel night is
+ * within the standard, and the price of a flight isn't checked.
  */
 export function verdict(
   userId: string,
   { reimItem, planeSpace = '', price = 0, cityCode = '' }: BookingItem,
-) {
+): TravelVerdict {
   const standard = standardOf(userId)
   return reimItem === CostKind.stay
     ? hotelVerdict(standard, price, cityCode)
@@ -89,10 +85,8 @@ export function verdict(
 
 /**
  * Compares a booking with the travel standard of each passenger or guest, and returns the verdicts in the order of
- * `people` (see `verdict`). Call it before storing the order.
- *
- * Throws an error for the user if somebody's standard forbids the booking. Also throws an error if the booking needs a
- * reason and `reason` is empty.
+ * `people`. Throws an error for the user if somebody's standard forbids the booking, or if the booking needs a reason
+ * and `reason` is empty.
  */
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
@@ -103,10 +97,9 @@ export function requireBookable(people: Employee[], item: BookingItem, reason: s
 }
 
 /**
- * Reads a flight or hotel night from a request, for `verdict`. The result is a hotel night if `reimItem` is
- * `CostKind.stay`, otherwise a flight. Throws `badRequest` for an unknown `reimItem` or an invalid `price`.
- *
- * The result has no `cityCode`: add the hotel's city if the request contains it.
+ * Reads a flight or hotel night from a request, for `verdict`. Any `reimItem` but `CostKind.stay` stands for a flight.
+ * Throws `badRequest` for an unknown `reimItem` or an invalid `price`. The result has no `cityCode`: add the hotel's
+ * city if the request contains it.
  */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,

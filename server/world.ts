@@ -38,13 +38,19 @@ export interface World {
   settings: ServerSettings
   clock: Clock
   tables: Tables
+  /** look-ups of companies, departments and people */
   org: Org
+  /** the accounting values that users choose in forms, such as projects */
   accounting: Accounting
+  /** the approval workflow of all applications */
   flow: Flow
+  /** the numbers of applications, and the keys of other new rows */
   numbers: Numbers
+  /** the users' message centres */
   messages: Messages
   /** schedules what the simulated banks, airlines and hotels do later, such as issuing a ticket */
   later: Scheduler
+  /** the pictures that users have uploaded, and the drawings in the sample data */
   files: Files
   sessions: Sessions
   /** the passwords with which users sign in */
@@ -58,7 +64,7 @@ export interface World {
 }
 
 export interface WorldOptions {
-  /** returns the time for the server's clock, by default the real time */
+  /** Returns the time for the server's clock, by default the real time. */
   now?: () => Date
   /** settings that replace those from the environment variables */
   settings?: Partial<ServerSettings>
@@ -70,9 +76,8 @@ export interface WorldOptions {
 }
 
 /**
- * Creates the state of the sample server with new sample data (`world`), and the handlers of all operations
- * (`operations`). The settings come from the environment variables, except those in the option `settings`. Throws if an
- * environment variable is invalid, even if `settings` replaces it.
+ * Creates the state of the sample server with new sample data, and the handlers of all operations. Throws if an
+ * environment variable is invalid, even if the option `settings` replaces it.
  */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World

@@ -120,6 +120,16 @@ export interface AssignedTask {
   task: Task
 }
 
+export interface StartOptions {
+  /**
+   * the approvers, by default only the applicant's director. With [], no decision is needed, and the caller sets the
+   * application's state.
+   */
+  route?: Step[]
+  /** the time of the submission, for sample data */
+  at?: string
+}
+
 /** The approval workflow. In all functions `no` is the number of an application. */
 export interface Flow {
   /** Adds a kind of application to the workflow. Call this once for each kind, when the server starts. */
@@ -127,11 +137,8 @@ export interface Flow {
   /**
    * Starts the approval of a stored application: the first approver gets a task and a message. If the application
    * resubmits a rejected one, the rejected one becomes void.
-   *
-   * `route` has the approvers, by default only the applicant's director. If `route` is [], no decision is needed, and
-   * the caller sets the application's state. `at` is the time of the submission, for sample data.
    */
-  start(no: string, options?: { route?: Step[]; at?: string }): void
+  start(no: string, options?: StartOptions): void
   /**
    * Registers the stored loan `no`, which was approved together with the business trip `tripNo`. The loan needs no
    * approval of its own, and its history shows the approval of the trip.
@@ -178,10 +185,7 @@ export interface Flow {
   tasks(userId: string, state: 'open' | 'closed'): AssignedTask[]
 }
 
-/**
- * Creates the approval workflow, `world.flow`. Call its function `register` once for each kind of application, `start`
- * for each new application, and `decide` for each decision of an approver. `Flow` describes all functions.
- */
+/** Creates the approval workflow, `world.flow`. */
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const adapters: WorkflowAdapter[] = []
   const approvals = new Map<string, ApprovalProcess>()
@@ -407,8 +411,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 }
 
 /**
- * Returns the fields in which an application stores its latest decision: the approver's id (`checkBy`), the time
- * (`checkTime`) and the comment (`checkDesc`). In `WorkflowAdapter.onDecided`, call
+ * Returns the fields in which an application stores its latest decision. In `WorkflowAdapter.onDecided`, call
  * `assign(application, decisionFields(decision))`.
  */
 export const decisionFields = ({ by, at, desc }: Decision) => ({

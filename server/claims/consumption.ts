@@ -30,11 +30,8 @@ const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
- * Converts a stored consumption record for responses. Adds:
- * - the names of the record's owner and cost department
- * - `fileIds`: the record's receipts
- * - `fillState`: whether the record is complete
- * - `reimNo`: the number of the active claim that contains the record, "" if there is none
+ * Converts a stored consumption record for responses: adds the names of its owner and cost department, its receipts,
+ * its active claim, and whether the record is complete.
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world

@@ -1,10 +1,10 @@
-// The amounts of a claim: travel allowances, totals, and the amounts that offset loans.
-// A travel allowance is a fixed amount for each day, from the day of the departure to the day of the return.
+// The amounts of a claim: travel allowances, totals, and the amounts that offset loans. A travel allowance is a fixed
+// amount for each day, from the day of the departure to the day of the return.
 import { sum } from '../../src/rules/amounts'
 import { isOneOf } from '../../src/shared/codes/code'
 import { journeyKinds, Payer } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
-import type { Allowance } from '../../src/shared/records/claim'
+import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { daysBetween } from '../clock'
 import { offsettableAmount } from '../loans'
 import { findLoan } from '../look-ups'
@@ -14,12 +14,14 @@ import type { World } from '../world'
 
 /**
  * Calculates the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one
- * day. Pass `start` and `end` both as days ("2024-05-01") or both as times ("2024-05-01 09:30:00").
- *
- * Returns the number of days (`travelAllewanDays`), the amount (`travelAllewanAmount`), and `standard` as
- * `travelStandard`. The number of days and the amount are 0 if `start` or `end` is "", or if `end` is before `start`.
+ * day. Pass `start` and `end` both as days ("2024-05-01") or both as times ("2024-05-01 09:30:00"). The number of days
+ * and the amount are 0 if one of them is "", or if `end` is before `start`.
  */
-export function allowanceFor(start: string, end: string, standard: number) {
+export function allowanceFor(
+  start: string,
+  end: string,
+  standard: number,
+): Pick<Allowance, 'travelAllewanDays' | 'travelAllewanAmount' | 'travelStandard'> {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
   return { travelAllewanDays: days, travelAllewanAmount: days * standard, travelStandard: standard }
 }
@@ -60,20 +62,13 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
 /** Returns the amount of a travel allowance: the one that an approver has set, otherwise the requested one. */
 export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmount }: Allowance): number =>
   granted === '' ? travelAllewanAmount : Number(granted)
-/** Returns the total of the allowances. An amount that an approver has set replaces the requested one. */
+/** Returns the total of the allowances, see `allowanceOf`. */
 export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
-/**
- * Calculates the totals of a claim:
- * - `personalAmount`: the records that the claimant has paid
- * - `officialAmount`: the records that the company has paid
- * - `repayAmount`: the amount by which the claim offsets loans, the total of `shares`
- * - `actualAmount`: the amount that the claimant gets: `personalAmount` and the allowances, less `repayAmount`
- * - `totalAmount`: all records and the allowances
- *
- * If an approver has changed an allowance, the new amount counts.
- */
-export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
+type Sums = 'personalAmount' | 'officialAmount' | 'repayAmount' | 'actualAmount' | 'totalAmount'
+
+/** Calculates the totals of a claim. If an approver has changed an allowance, the new amount counts. */
+export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow): Pick<Claim, Sums> {
   const paidBy = (payer: Payer) =>
     sum(...reimLines.filter(({ lineType }) => lineType === payer).map(({ reimAmount }) => reimAmount))
   const [personalAmount, officialAmount] = [paidBy(Payer.person), paidBy(Payer.company)]

@@ -26,10 +26,7 @@ export interface Files {
   owns(user: Employee, key: string): boolean
 }
 
-/**
- * Creates `world.files`, which stores pictures in memory: those that users upload, and drawings. It is empty at first.
- * `Files` describes its functions.
- */
+/** Creates `world.files`. */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()
   return {

@@ -6,7 +6,7 @@ import { PolicyState, type InsuranceType } from '../../src/shared/codes/insuranc
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { StoredVerdict } from '../../src/shared/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
-import type { Flow, WorkflowAdapter } from '../approvals/workflow'
+import type { StartOptions, WorkflowAdapter } from '../approvals/workflow'
 import type { FieldsWith } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
 import { findFlightOrder, rechsOf } from '../look-ups'
@@ -14,8 +14,6 @@ import { ApiError } from '../responses'
 import type { Employee } from '../tables'
 import type { World } from '../world'
 import { airportCharge, fuelCharge, hasDeparted, type Seat } from './timetable'
-
-type Start = NonNullable<Parameters<Flow['start']>[1]>
 
 export type BookedPassenger = Omit<FlightPassenger, 'changeState' | 'ticketChanges' | 'ticketRefunds'>
 
@@ -43,10 +41,9 @@ export type FlightDraft = Pick<
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
 /**
- * Returns an adult passenger for a new order, without a ticket number. Parameters:
- * - `index`: the passenger's position in the order; 0 is the first
- * - `person.idCard`: the number of the document with which the passenger travels
- * - `isOver`: true if the flight exceeds the passenger's travel standard
+ * Returns an adult passenger for a new order, without a ticket number. `index` is the passenger's position in the
+ * order, from 0. `person.idCard` is the number of the document with which the passenger travels. `isOver` says whether
+ * the flight exceeds the passenger's travel standard.
  */
 export const bookedPassenger = (
   orderNo: string,
@@ -100,18 +97,7 @@ export function checkSafeCode(
     throw new ApiError('审批安全码错误')
 }
 
-/**
- * Creates the functions for flight orders:
- * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order with its insurance policies, starts its approval and returns the order. The
- *   tickets are issued some time after the approval, unless the flight has already departed.
- * - `adapter` is the `WorkflowAdapter` of flight orders, which booking.ts registers.
- *
- * For sample data only:
- * - `place(draft, { at, route })` sets the time of the order and its approvers.
- * - `issue(order)` issues the tickets at once, and puts the insurance policies into force.
- * - `cancel(order, at)` cancels an order. Users cancel their orders with `flow.withdraw`.
- */
+/** Creates the functions for flight orders. */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
 
@@ -122,7 +108,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
 
   function place(
     { policies, ...draft }: FlightDraft,
-    { at = clock.time(), route }: Start = {},
+    { at = clock.time(), route }: StartOptions = {},
   ): BookedFlight {
     const order: BookedFlight = {
       ...draft,
@@ -215,5 +201,18 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     flow.cancel(order.orderNo, at)
   }
 
-  return { adapter, find, place, issue, cancel }
+  return {
+    /** connects flight orders to the approval workflow: booking.ts registers it there */
+    adapter,
+    find,
+    /**
+     * Stores a new order with its insurance policies, and starts its approval. The tickets are issued some time after
+     * the approval, unless the flight has already departed. Only sample data needs the options.
+     */
+    place,
+    /** Issues the tickets at once, and puts the insurance policies into force. For sample data. */
+    issue,
+    /** Cancels an order. For sample data: users cancel their orders with `flow.withdraw`. */
+    cancel,
+  }
 }

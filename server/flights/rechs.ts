@@ -1,5 +1,5 @@
-// Stored changes and refunds of flight tickets: their fees, their approval, and the steps of the simulated airline.
-// The API calls both `rech`.
+// Stored changes and refunds of flight tickets: their fees, their approval, and the steps of the simulated airline. The
+// API calls both `rech`.
 import { sum } from '../../src/rules/amounts'
 import { ApplyType, FlightTask } from '../../src/shared/codes/approvals'
 import {
@@ -43,7 +43,7 @@ export interface StoredRech {
   overProfDesc: string
   accounting: OrderAccounting[]
   acntDeptId: string
-  /** true for a refund of tickets that had already been changed to another flight */
+  /** whether this is a refund of tickets that had already been changed to another flight */
   changedBefore: boolean
   /** the new flight; missing in a refund */
   target?: ChangedFlight
@@ -63,16 +63,23 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     )
     .reverse()
 
+interface CurrentTicket {
+  segment: ChangedFlight
+  /** the fare without taxes */
+  fare: number
+  /** whether the ticket was changed to this flight */
+  changed: boolean
+}
+
 /**
- * Returns the current flight of a passenger's ticket (`segment`) and its fare without taxes (`fare`). `changed` is true
- * if the ticket was changed to this flight. A change in progress doesn't count yet. For a refunded ticket, returns its
- * last flight.
+ * Returns the current flight of a passenger's ticket. A change in progress doesn't count yet. For a refunded ticket,
+ * returns its last flight.
  */
 export function currentTicket(
   tables: Tables,
   order: BookedFlight,
   { passengerId, parPrice }: BookedPassenger,
-) {
+): CurrentTicket {
   const change = applicationsOf(tables, 'change', passengerId).find(
     ({ rech }) => rech.state === RechStepState.done,
   )
@@ -81,10 +88,7 @@ export function currentTicket(
     : { fare: parPrice, segment: order.segment!, changed: false }
 }
 
-/**
- * Returns the tickets of an order, except refunded ones. Doesn't check whether the order was cancelled. Each ticket has
- * the passenger's `userId`, the current flight (`segment`), its `fare`, and whether it was `changed` to this flight.
- */
+/** Returns the current tickets of an order, without refunded ones. Doesn't check whether the order was cancelled. */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
     .filter(
@@ -146,19 +150,7 @@ export function quoteRefund(
   return { passengerId, oldFare: fare, fee, amount: sum(fare, airportTax, fuelTax, ...premiums, -fee) }
 }
 
-/**
- * Creates the functions for changes and refunds of tickets:
- * - `find(no)` returns a change or refund, undefined for an unknown number.
- * - `add(rech)` stores a new change or refund, and sets the state of its order to `changed`. Then call `flow.start` for
- *   a change, which needs an approval, or `sendRefund` for a refund.
- * - `sendRefund(rech)` sends a refund to the simulated airline, which completes it later. The tickets' insurance
- *   policies are refunded with it, except those for flights that had already departed.
- * - `adapter` connects changes to the approval workflow: changes.ts registers it there.
- *
- * For sample data only:
- * - `move(rech, state, at)` sets the state of a change or refund, and adds it to the history of its tickets.
- * - `completeRefund(rech, at)` completes a refund at once.
- */
+/** Creates the functions for changes and refunds of tickets. */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
 
@@ -191,9 +183,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     movePoliciesOf(rech, refundablePolicies, PolicyState.refunded)
   }
 
-  /** Sends a refund to the simulated airline, which first accepts and then pays it. Refunds need no approval. */
   function sendRefund(rech: StoredRech) {
-    // The insurance is refunded with the ticket. The state `refunding` prevents a second refund by the user.
+    // The state `refunding` prevents a second refund of the insurance by the user.
     movePoliciesOf(rech, [PolicyState.inForce], PolicyState.refunding)
     later(() => {
       if (rech.state !== RechStepState.open) return
@@ -257,5 +248,22 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     },
   }
 
-  return { adapter, find, add, move, completeRefund, sendRefund }
+  return {
+    /** connects changes to the approval workflow: changes.ts registers it there. Refunds need no approval. */
+    adapter,
+    find,
+    /**
+     * Stores a new change or refund, and sets the state of its order to `changed`. Then call `flow.start` for a change,
+     * or `sendRefund` for a refund.
+     */
+    add,
+    move,
+    /** Completes a refund at once. For sample data. */
+    completeRefund,
+    /**
+     * Sends a refund to the simulated airline, which first accepts and then pays it. The tickets' insurance policies
+     * are refunded too, except those for flights that had already departed.
+     */
+    sendRefund,
+  }
 }

@@ -76,19 +76,15 @@ export function findOffer(hotelId: string, ratePlanId: string): Offer | undefine
 export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
-/**
- * Creates the functions for hotel orders:
- * - `find(no)` returns an order, undefined for an unknown number.
- * - `place(draft)` stores a new order and returns it. If the order needs an approval, its state is `open`, and the
- *   approval starts. Otherwise its state is `accepted`, and the simulated hotel confirms it later.
- * - `cancel(order)` cancels an order and ends its approval. Check first that the order is the user's own, and that its
- *   state allows a cancellation (`isOpen` in `hotelStates`).
- * - `adapter` connects hotel orders to the approval workflow: booking.ts registers it there.
- *
- * For sample data only:
- * - `place(draft, { at, approval })` sets the time of the order, and whether it needs an approval.
- * - `cancel(order, at)` sets the time of the cancellation.
- */
+/** The options of `place`, for sample data. */
+interface PlaceOptions {
+  /** the time of the order, by default now */
+  at?: string
+  /** whether the order needs an approval; by default this depends on its amount and its guests */
+  approval?: boolean
+}
+
+/** Creates the functions for hotel orders. */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
 
@@ -138,10 +134,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     totalPrice >= settings.hotelApproveFrom ||
     customers.some(({ overProf }) => overProf === StoredVerdict.over)
 
-  function place(
-    { offer, ...draft }: StayDraft,
-    options: { at?: string; approval?: boolean } = {},
-  ): BookedStay {
+  function place({ offer, ...draft }: StayDraft, options: PlaceOptions = {}): BookedStay {
     const { hotel, room, plan } = offer
     const { at = clock.time() } = options
     const { arrivalDate, latestArrivalTime: latestArrival, rooms } = draft
@@ -173,5 +166,19 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     flow.cancel(order.no, at)
   }
 
-  return { adapter, find, place, cancel }
+  return {
+    /** connects hotel orders to the approval workflow: booking.ts registers it there */
+    adapter,
+    find,
+    /**
+     * Stores a new order. If the order needs an approval, its state is `open`, and the approval starts. Otherwise its
+     * state is `accepted`, and the simulated hotel confirms it later.
+     */
+    place,
+    /**
+     * Cancels an order and ends its approval. Check first that the order is the user's own, and that its state allows a
+     * cancellation (`isOpen` in `hotelStates`). `at` is the time of the cancellation, for sample data.
+     */
+    cancel,
+  }
 }

@@ -77,8 +77,8 @@ const prepay = (id: string, description: string, rule: Partial<PrepayRule>): Pre
 const someDay = { changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 } as const
 
 /**
- * Returns all prepayment rules. A rate plan has the id of its rule, such as "Y1". `arrivalDate` is the first day of the
- * stay ("2024-05-01"): one of the rules allows a free cancellation until the day before.
+ * Returns all prepayment rules. A rate plan has the id of its rule, such as "Y1". For `arrivalDate`, see
+ * `guaranteeRules`.
  */
 export const prepayRules = (arrivalDate: string): PrepayRule[] => [
   prepay('Y1', '预付后不可变更或取消。', {}),

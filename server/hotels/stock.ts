@@ -33,6 +33,7 @@ export interface Room {
   plans: Plan[]
 }
 
+/** A hotel, as `hotelsOf` and `findHotel` calculate it at each call: changes to the object are lost. */
 export interface StockHotel {
   hotelId: string
   city: City
@@ -167,16 +168,9 @@ const exceptions: Record<string, Partial<StockHotel>> = {
 
 const countOf = ({ name }: City) => counts[name] ?? 6
 
-/**
- * Returns the hotels of a city, [] if it has none. Hotels aren't stored, so changes to the returned objects are lost.
- */
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
-/**
- * Returns the hotel with this id, undefined for an unknown id. Hotels aren't stored, so changes to the returned object
- * are lost.
- */
 export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)

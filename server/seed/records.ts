@@ -13,7 +13,7 @@ export interface RecordSeed extends Partial<LineRow> {
   days: number
   /** for flights, trains and coaches: 'there' is from 北京 to 上海, 'back' is from 上海 to 北京 */
   direction?: 'there' | 'back'
-  /** true if the company has paid, false (the default) if the employee has paid */
+  /** whether the company has paid, and not the employee */
   company?: boolean
   /** the user ids of the consumers besides the record's owner */
   withUsers?: string[]
@@ -69,11 +69,8 @@ function details(
 }
 
 /**
- * Adds a consumption record to the sample data, and returns it. `lineId` is the new record's id, and `applyBy` the id
- * of the user who owns the record.
- *
- * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the money was
- * spent (`days`). All other fields are optional: by default they get sample values that fit the cost kind.
+ * Adds a consumption record of the user `applyBy` to the sample data, and returns it. Fields that are missing in `seed`
+ * get sample values that fit the cost kind.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

@@ -6,9 +6,22 @@ import type { FieldsWith } from '../fields'
 import type { Send } from '../outbox'
 import { ApiError } from '../responses'
 
-/** The functions for SMS codes, explained at `createSms`. */
 export interface Sms {
+  /**
+   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key. `action` is the purpose of
+   * the code.
+   *
+   * Each number gets at most one code in a minute. Another call in that minute sends nothing. It returns the key of the
+   * code that was already sent for this purpose, or throws an error for the user if there is no valid code.
+   */
   send(action: SmsPurpose, loginNo: string): string
+  /**
+   * Checks the code that the user has typed. `proof` is the request, with the code and its key. Throws an error for the
+   * user if the code is wrong or no longer valid, or was sent to another number or for another purpose.
+   *
+   * A code is valid for five minutes. It becomes invalid earlier if `check` accepts it, after five wrong tries, or if a
+   * new code is sent to the same number for the same purpose.
+   */
   check(action: SmsPurpose, loginNo: string, proof: FieldsWith<'msgKey' | 'msgCode'>): void
 }
 
@@ -17,19 +30,7 @@ const lifetime = 5 * 60_000
 /** the minimum time between two SMS codes to the same mobile number, in milliseconds */
 export const resendInterval = 60_000
 
-/**
- * Creates the functions for SMS codes. `action` is the purpose of a code, such as `SmsPurpose.password`.
- * - `send(action, loginNo)` sends a code of six digits to the mobile number `loginNo`, and returns the code's key. Each
- *   number gets at most one code in a minute. Another call in that minute sends nothing, and returns the key of the
- *   code that was already sent for this purpose. If there is no such code, or it is no longer valid, the call throws an
- *   error for the user.
- * - `check(action, loginNo, proof)` checks the code that the user has typed. `proof` is the request, with the code's
- *   key (`msgKey`) and the typed code (`msgCode`). Throws an error for the user if the code is wrong or no longer
- *   valid, or was sent to another number or for another purpose.
- *
- * A code is valid for five minutes. It becomes invalid earlier if `check` accepts it, after five wrong tries, or if
- * `send` sends a new code to the same number for the same purpose.
- */
+/** Creates `world.sms`. */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
     string,
@@ -66,25 +67,24 @@ export function createSms(clock: Clock, sendMessage: Send): Sms {
   }
 }
 
-/** The functions for captchas, explained at `createCaptcha`. */
 export interface Captcha {
+  /** Draws a picture of four letters and digits, in base64. The picture is valid for five minutes. */
   create(): { charset: string; img: string; captchaKey: string }
+  /**
+   * Throws an error for the user if the typed text is wrong or the picture is no longer valid. Upper and lower case
+   * make no difference. After a wrong text the user can try again with the same picture.
+   */
   check(key: string, text: string): void
+  /**
+   * Makes the picture invalid. Call it after the user's request has succeeded, so that the picture can't be used twice.
+   */
   invalidate(key: string): void
 }
 
 // The characters in captchas, without those that look alike, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
-/**
- * Creates the functions for captchas:
- * - `create()` draws a picture of four letters and digits. Returns the picture as an SVG in base64 (`img`), and its key
- *   (`captchaKey`). The picture is valid for five minutes.
- * - `check(key, text)` throws an error for the user if the typed text is wrong or the picture is no longer valid. Upper
- *   and lower case make no difference. After a wrong text the user can try again with the same picture.
- * - `invalidate(key)` makes the picture invalid. Call it after the user's request has succeeded, so that the picture
- *   can't be used twice.
- */
+/** Creates `world.captcha`. */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()
   const now = () => clock.now().getTime()

@@ -1,9 +1,13 @@
 // Stores the passwords of users as salted hashes.
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
-/** A store of passwords, explained at `createPasswords`. */
 export interface Passwords {
+  /**
+   * Returns whether `text` is the user's password. Also check whether the user exists: an unknown id has the initial
+   * password.
+   */
   matches(userId: string, text: string): Promise<boolean>
+  /** Changes the user's password. Accepts any text, so validate the new password first. */
   set(userId: string, text: string): Promise<void>
 }
 
@@ -18,12 +22,7 @@ async function hashWithSalt(text: string) {
 }
 type StoredHash = Awaited<ReturnType<typeof hashWithSalt>>
 
-/**
- * Creates a store of passwords. All users have the password `initial` until they change it.
- * - `await matches(userId, text)` returns whether `text` is the user's password. Also check whether the user exists: an
- *   unknown id has the password `initial`.
- * - `await set(userId, text)` changes the user's password. It accepts any text, so validate the new password first.
- */
+/** Creates a store of passwords. All users have the password `initial` until they change it. */
 export function createPasswords(initial: string): Passwords {
   /** the hashes of changed passwords, by user id */
   const changed = new Map<string, StoredHash>()

@@ -1,23 +1,23 @@
 import { randomBytes } from 'node:crypto'
 
-/** A store of sessions, explained at `createSessions`. */
 export interface Sessions {
+  /**
+   * Starts a session, and returns its random token. The session lasts until `close` or `closeAll` ends it. Other
+   * sessions of the user remain.
+   */
   open(userId: string): string
+  /** Returns the id of the signed-in user, undefined if the session has ended or the token is unknown. */
   userOf(token: string): string | undefined
+  /**
+   * Returns the user's id even after the session has ended, undefined for an unknown token. Use it only to recognise
+   * the retry of a request that ends the session, such as a change of the password.
+   */
   ownerOf(token: string): string | undefined
   close(token: string): void
   closeAll(userId: string): void
 }
 
-/**
- * Creates an empty store of sessions. A session has no time limit: it lasts until `close` or `closeAll` ends it.
- * - `open(userId)` starts a session when a user signs in, and returns its random token. Other sessions of the user
- *   remain.
- * - `userOf(token)` returns the id of the signed-in user, undefined if the session has ended or the token is unknown.
- * - `ownerOf(token)` returns the user's id even after the session has ended, undefined only for an unknown token. Use
- *   it only to recognise the retry of a request that ends the session, such as a change of the password.
- * - `close(token)` ends one session. `closeAll(userId)` ends all sessions of a user.
- */
+/** Creates `world.sessions`. */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()
   const ended = new Map<string, string>()

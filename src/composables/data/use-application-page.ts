@@ -25,14 +25,14 @@ export function useApplicationPage(kind: ApplicationKind) {
   return {
     no,
     /**
-     * true if the page shows the application as its applicant sees it. An approver also sees a loan like this after
+     * whether the page shows the application as its applicant sees it. An approver also sees a loan like this after
      * opening it from a claim.
      */
     isOwn: !role,
-    /** true if an approver has opened the page to decide. They may have decided already: see `useCanDecide`. */
+    /** whether an approver has opened the page to decide. They may have decided already: see `useCanDecide`. */
     isApprover: role === Role.decides && from !== 'msg',
     /**
-     * true if the page was opened only to read the application, usually from a message. Then don't offer to withdraw or
+     * whether the page was opened only to read the application, usually from a message. Then don't offer to withdraw or
      * resubmit the application, even if `isOwn` is true.
      */
     isMessage: from === 'msg',

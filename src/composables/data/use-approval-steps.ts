@@ -6,7 +6,7 @@ import { useLatestRequest } from './use-latest-request'
 interface ApprovalSteps {
   /** the steps, newest first; undefined until they have loaded, and if loading fails */
   nodes?: ApprovalHistoryRecord[]
-  /** true if loading has failed and a retry may help: then show a button that calls `load` */
+  /** whether loading has failed and a retry may help: then show a button that calls `load` */
   canRetry: boolean
   load: () => Promise<void>
 }

@@ -14,7 +14,7 @@ export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
 
 /** The text that a page shows in place of data that couldn't be loaded or doesn't exist. */
 export interface LoadError {
-  /** the server's message, or a default text without one. It ends with 点击重试 if `canRetry` is true. */
+  /** the server's message, or a default text if there is none. It ends with 点击重试 if `canRetry` is true. */
   text: string
   /** whether a retry may help: load the data again when the user taps the text */
   canRetry: boolean
@@ -41,8 +41,8 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
  * `showError(response)`. The toast has the server's message. Without a message it has 暂无数据 if the server found no
  * data, or 无法连接服务器，请稍后重试 if there was no response.
  *
- * Pass it the response to `api.request`, which shows some errors itself: the user still sees each error only once.
- * If the session has ended, the function shows nothing, because the client asks the user to sign in again.
+ * Pass it the response to `api.request`, which shows some errors itself: the user still sees each error only once. If
+ * the session has ended, the function shows nothing, because the client asks the user to sign in again.
  */
 export function useErrorToast() {
   const { utils } = useServices()

@@ -28,7 +28,7 @@ export function useNewMessages() {
   }
 
   return {
-    /** true if there are unread messages: the icon then has a dot. Updated when the page appears or a message arrives. */
+    /** whether the icon has a dot for unread messages. Updated when the page appears and when a message arrives. */
     showMsg,
     /** Opens the list of messages after a tap on the icon, and resets the phone's counters of notifications. */
     onMsg,

@@ -8,8 +8,8 @@ import { useShared } from '@/shared'
  * refused order or a sold-out flight or room, and when a new day has begun. If the page is hidden at that time,
  * `reload` runs when the page appears again. It doesn't run when the page opens: the page loads its data itself.
  *
- * Returns a function that makes all other pages with `useOfferRefresh` reload, but not this one. Call it when the
- * server has refused an order from this page, or when a flight or room is sold out.
+ * Returns a function that makes the other pages with `useOfferRefresh` reload. Call it when the server has refused an
+ * order from this page, or when a flight or room is sold out.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()

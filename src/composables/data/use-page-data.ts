@@ -10,7 +10,10 @@ export interface PageData<T> {
   data?: T
   /** why there is no data: loading has failed, or the data doesn't exist */
   loadError?: LoadError
-  /** Loads the data again. If that fails, the earlier data stays. */
+  /**
+   * Loads the data again. If that fails, the earlier data stays, and `loadError` isn't set: the user sees only the
+   * toast of `api.request`, if there is one.
+   */
   load: () => Promise<void>
 }
 

@@ -10,15 +10,15 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
-  /** requests one page of the orders in this state */
+  /** Requests one page of the orders in this state. */
   requestRows: (query: {
     page: number
     limit: number
     state: OrderTab | ''
   }) => Promise<ResponseRecord<Paged<Row>>>
-  /** returns an order's id */
+  /** Returns an order's id. */
   key: (order: Row) => unknown
-  /** Leave it out for restaurant payments: they can't be cancelled, and their tabs have no badges. */
+  /** missing for restaurant payments: they can't be cancelled, and their tabs have no badges */
   kind?: Cancellable
 }
 

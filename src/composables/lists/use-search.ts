@@ -5,7 +5,7 @@ import { useLatestRequest } from '@/composables/data/use-latest-request'
  * Returns the state of a list that the user can search by a keyword. `load(keyword)` has to request the matching rows,
  * or all rows for "". `onResponse` gets its result, unless a newer search has begun.
  *
- * Pass both keywords to the widget `search-result`, which shows them above the list. If the list is from
+ * Pass `keyword` and `shownKeyword` to the widget `search-result`, which shows them above the list. If the list is from
  * `usePagedList`, `load` is `() => list.search()`, and the list's `requestRows` sends `keyword.value`.
  */
 export function useSearch<Result>(

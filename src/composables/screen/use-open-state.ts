@@ -2,17 +2,22 @@ import { isOn, type Booleanish } from '@/phone'
 import { useLocalCopy } from './use-local-copy'
 
 /**
- * Returns the open state of a sheet or dialog:
- * - `shown` is a ref that is true while the widget is open.
- * - `changeState({ show })` opens or closes the widget. The widget has to expose this function to the page.
+ * Returns the open state of a sheet or dialog. By default the widget is closed at first: pass `() => true` if it is
+ * open at first.
  *
- * By default the widget is closed at first. Pass `() => true` if it is open at first. If the page can also open and
- * close the widget with a prop, pass a getter for this prop: `useOpenState(() => show)`.
+ * If the page can also open and close the widget with a prop, pass a getter for this prop: `useOpenState(() => show)`.
+ * Closing the widget doesn't reset the page's value: the page has to set the value to false before it can open the
+ * widget with this prop again.
  */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))
   const changeState = ({ show }: { show: boolean }) => {
     shown.value = show
   }
-  return { shown, changeState }
+  return {
+    /** whether the widget is open. Set it to false to close the widget. */
+    shown,
+    /** Opens or closes the widget. Pass it to `defineExpose`, so that the page can call it. */
+    changeState,
+  }
 }
