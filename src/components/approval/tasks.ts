@@ -13,13 +13,11 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
-/**
- * The page parameters for an application that waits for a decision. `index` is the index of the task in the approver's
- * list.
- */
+/** The page parameters for an application that waits for a decision. */
 interface OpenTask {
   no: string
   taskId: string
+  /** the index of the task in the approver's list */
   index: string
 }
 
@@ -27,7 +25,7 @@ interface Kind {
   img: string
   label: string
   moneycolor?: string
-  /** the function for the name and the colour of a state, such as `business.getLoanStatus(status)` */
+  /** the function of `business` that returns the name and the colour of the application's state */
   status:
     | 'getLoanStatus'
     | 'getReimStatus'
@@ -38,11 +36,10 @@ interface Kind {
     | 'getHotelStatus'
   /** returns the page on which the approver decides on a task */
   pending: (task: OpenTask) => PageLink
-  /** returns the page that shows the application after the decision; `no` is the application's number */
+  /** returns the page that shows the application after the decision */
   done: (no: string) => PageLink
   /** the kind of countdown in the task's row; only flight and hotel orders have a countdown */
   countDown?: CountDown
-  /** the channel on which the application's page reports the approver's decision */
   channel: DecisionChannel
   /** how the page `approval-all` shows the task; missing for kinds that this page leaves out */
   all?: {
@@ -158,7 +155,7 @@ const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
 /**
- * Returns how a task is shown and which pages it opens. Returns `undefined` if this version of the client doesn't know
+ * Returns how a task is shown and which pages it opens. Returns undefined if this version of the client doesn't know
  * the kind of task: then show `unknownKindMessage` when the user taps the task.
  */
 export const taskKind = (task: ApprovalTask): Kind | undefined =>
@@ -167,21 +164,20 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of an application's state (`status`) and type (`use`). To look up their names, call for example
- * `business.getLoanStatus(status)`, or `nameOf('MATTER_TYPE', use)` with the function `nameOf` of `useCodeNames`.
- *
- * Each kind of application has its own codes and functions. The type `never` lets you pass the codes to all these
- * functions.
+ * Returns the codes of an application's state and type. Each kind of application has its own codes: the type `never`
+ * lets you pass them to the functions for all kinds.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
+  /** for example for `business.getLoanStatus(status)` */
   status: applyStatus as never,
+  /** for example for `nameOf('MATTER_TYPE', use)`, see `useCodeNames` */
   use: applyUse as never,
 })
 
 /**
  * Returns the props that the cards of waiting tasks (`list-approval-child`) and of decided tasks (`list-approval-done`)
- * have in common: picture, label, applicant, and for flights the route (`start`, `end`). The caller adds the amount,
- * the date, and the state or the countdown. For an unknown kind of task, the picture and the label are `undefined`.
+ * have in common. The caller adds the amount, the date, and the state or the countdown. For an unknown kind of task,
+ * the picture and the label are undefined.
  */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)
@@ -199,15 +195,15 @@ export function taskCard(task: ApprovalTask) {
 }
 
 /**
- * Returns the kind of countdown for a task, to pass it to `business.getCountDown`. Only flight and hotel orders have a
- * countdown: returns `undefined` for other tasks, and for orders without `createAt`.
+ * Returns the kind of countdown for `business.getCountDown`, or undefined if the task has no countdown or no
+ * `createAt`.
  */
 export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.countDown : undefined
 
 /**
- * Returns the request for a decision on a task, with the fields that this kind of task needs, such as the safe code for
- * flights. Pass the request to the function of `useDecision`, which asks the approver for an opinion and adds it.
+ * Returns the decision for the function of `useDecision`, with the fields that this kind of task needs, such as the
+ * safe code for flights.
  */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task

@@ -6,12 +6,10 @@ const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgI
 
 /**
  * Returns the sorting and the filter that the user has chosen on the page `approval-main`, as a reactive object. Add
- * its fields to each request for a list of tasks. By default, the newest tasks come first, and there is no filter.
+ * its fields to each request for a list of tasks. At first, the newest tasks come first, and there is no filter.
  *
- * `reload` runs after each change, and has to load the list. Its argument is the cause:
- * - 'sort': the user has changed the sorting.
- * - 'filter': the user has changed the filter.
- * - 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.
+ * `reload` has to load the list after each change. "refresh" means that the user has tapped a tab, which clears the
+ * filter but keeps the sorting.
  */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()

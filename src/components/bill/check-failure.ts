@@ -1,4 +1,4 @@
-/** The possible reasons why an invoice wasn't found (retCode 600): the server doesn't say which one applies. */
+/** The possible reasons why an invoice wasn't found: the server doesn't say which one applies. */
 export const notFoundHints = [
   '1.输入的发票信息有误',
   '2.当前开具的发票，最快第二天才可以查询并获取到',

@@ -13,40 +13,35 @@ const pictures: Record<number, string | undefined> = {
 }
 
 /**
- * Returns how an invoice of this category (`InvoiceCategory`) is shown:
- * - `picture` is the picture of its heading.
- * - `hasCheckCode` says whether it has a check code (校验码). Only special invoices have none.
- *
- * An unknown or missing category is shown like an ordinary invoice.
+ * Returns how an invoice of this category (`InvoiceCategory`) is shown. An unknown or missing category is shown like an
+ * ordinary invoice.
  */
 export const invoiceLayout = (category: number | undefined) => ({
+  /** the picture of the invoice's heading */
   picture: pictures[category ?? 0] ?? ordinary,
+  /** whether the invoice has a check code (校验码) */
   hasCheckCode: category !== InvoiceCategory.special,
 })
 
-/**
- * Returns an invoice's amount as a text with two decimals: 12.50. Returns `"0"` for zero, and `""` if there is no
- * amount.
- */
+/** Returns an invoice's amount with two decimals, such as 12.50. Returns "0" for zero, and "" if there is no amount. */
 export const invoiceAmountText = (amount: number | undefined): string =>
   amount ? texts.toDecimal(amount) : amountText(amount)
 
-/** Returns a tax rate as a text: 6% for 6. Keeps a rate in words, such as 免税. Returns `""` without a rate. */
+/** Returns a tax rate as a text: 6% for 6. Keeps a rate in words, such as 免税. Returns "" without a rate. */
 export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Returns whether an invoice already belongs to a claim (`reimNo`) or a consumption record (`lineNo`). If the invoice
- * lacks one of these numbers, the function uses the number in `listed`, which comes from the list of invoices.
+ * Returns whether an invoice already belongs to a claim or a consumption record. `listed` has the numbers of both from
+ * the list of invoices. They are used if the invoice itself lacks a number.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
 /**
- * Returns the values of an invoice for the form of a new consumption record, such as the amount and the date. Store
- * them under `billdetail`, where the page `add-consume` reads them. `uploaded` is the JSON text from the upload of the
- * invoice's picture (see `useUpload`), `""` without a picture.
+ * Returns the values of an invoice for the form of a new consumption record. Store them under `billdetail`, where the
+ * page `add-consume` reads them. `uploaded` is the result of `useUpload` for the invoice's picture.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -1,13 +1,14 @@
 import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
+  /** the month, such as 2018年3月, or "" for invoices without a date */
   title: string
   rows: Row[]
 }
 
 /**
- * Groups invoices by the month of their `invoiceCreateTime`. The `title` of a group is its month, such as 2018年3月, or
- * `""` for invoices without a date. The groups are in the order in which the months first appear in `rows`.
+ * Groups invoices by the month of their `invoiceCreateTime`. The groups are in the order in which the months first
+ * appear in `rows`.
  */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()

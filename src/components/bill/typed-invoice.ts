@@ -14,13 +14,7 @@ interface TypedInvoice {
   captchaCode: string
 }
 
-/**
- * Returns the first validation error of an invoice that the user has typed in, or `undefined` if it is valid:
- * - `vCode` may be empty, because special invoices have none. Otherwise it must have 6 characters.
- * - All other fields are required.
- * - `no` must have 8 characters.
- * - `amount` must be a number above 0 with up to two decimals.
- */
+/** Returns the first validation error of an invoice that the user has typed in. */
 export function validateTypedInvoice({
   code,
   no,

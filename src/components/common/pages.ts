@@ -1,4 +1,4 @@
-// The titles and sample data of the pages in `components/common`, for the panel beside the phone. See `Sample`.
+// Titles and sample data of the pages in `components/common`. The panel and the tests open the pages with them.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -2,21 +2,20 @@
 import type { Allowance } from '@/shared/records/claim'
 import { readDate } from '@/shared/utils/dates'
 
-/** Whether a text is an amount with at most two decimals: true for "0" and "12.50", false for "". */
+/** Returns whether a text is an amount with at most two decimals: true for "0" and "12.50", false for "". */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))
 
-/** Whether both dates are set, and the return isn't earlier than the departure. */
+/** Returns whether both dates are set, and the return isn't earlier than the departure. */
 export const hasValidPeriod = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelStartTime) <= readDate(travelBackTime)
 
-/** Whether the return is earlier than the departure; false if a date is missing. */
+/** Returns whether the return is earlier than the departure; false if a date is missing. */
 export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelBackTime) < readDate(travelStartTime)
 
 /**
- * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. The allowance
- * needs a person (`userName`). `amount` is the amount as typed, with at most two decimals: "0" is valid, "" isn't. The
- * return can't be before the departure, but both dates may be missing.
+ * Returns the first validation error of a travel allowance that the applicant edits. `amount` is the amount as typed.
+ * The dates may be missing.
  */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'

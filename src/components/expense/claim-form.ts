@@ -15,7 +15,7 @@ export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === C
 
 export interface ClaimDraft {
   reimType: ClaimType | ''
-  /** the id of the claim's nature (报销性质): its purpose, such as 客户拜访. Each company has its own list. */
+  /** the id of the claim's nature (报销性质) */
   businessNature: string
   natureName: string
   /** the company or team that was entertained; only for claims of the type `guests` */
@@ -33,7 +33,6 @@ export interface ClaimDraft {
   pictures: ChosenPicture[]
 }
 
-/** Returns an empty claim form: all texts are "", all lists `[]`. */
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
@@ -51,8 +50,7 @@ export const newDraft = (): ClaimDraft => ({
 export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
 /**
- * Whether a record fits the claim's type. A claim for local travel may contain only records for local travel; claims of
- * other types may contain all records.
+ * Returns whether a record fits the claim's type: a claim for local travel can contain only records for local travel.
  */
 const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
@@ -83,8 +81,8 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 
 /**
  * Fills the form with a rejected claim and its `pictures`, so that the user can resubmit the claim. Keeps a remark and
- * pictures that the user has already added. Leaves out the loans, and a nature (报销性质) that the company has removed:
- * the user has to choose them again.
+ * pictures that the user has already added. The user has to choose the loans again, and also the nature (报销性质) if the
+ * company has removed it.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -94,7 +92,7 @@ export function fillFromRejected(
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
   const filled: ClaimDraft = {
     reimType: rejected.reimType,
-    // The name is missing if the company has removed this nature: the user then has to choose another one.
+    // The name is missing if the company has removed this nature.
     businessNature: businessNatureName && businessNature,
     natureName: businessNatureName,
     customer: rejected.customer || '',
@@ -114,8 +112,7 @@ export function fillFromRejected(
 
 /**
  * Replaces the records of the claim by `lines`, without duplicates. Leaves out records that don't fit the claim's type,
- * and returns false if there are any: the caller then shows `wrongTypeMessage`. While no type is chosen, all records
- * fit.
+ * and returns false if there are any: the caller then shows `wrongTypeMessage`.
  */
 export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boolean {
   draft.wrongTypeLines = []
@@ -124,11 +121,9 @@ export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boole
 }
 
 /**
- * Replaces a record of the claim by its edited version. Returns
- * - true if the record was replaced;
- * - `undefined` if the claim doesn't contain the record;
- * - false if the edited version doesn't fit the claim's type: show `wrongTypeMessage`. The form keeps the earlier
- *   version, and can't be submitted until the user corrects or removes the record, or changes the claim's type.
+ * Replaces a record of the claim by its edited version. Returns undefined if the claim doesn't contain the record.
+ * Returns false if the edited version doesn't fit the claim's type: show `wrongTypeMessage`. The form then keeps the
+ * earlier version, and can't be submitted until the user corrects or removes the record, or changes the claim's type.
  */
 export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
@@ -164,8 +159,8 @@ export const claimSnapshot = (
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores ids of other records. `companions` stays the same,
- * unless no record is left: then the consumers of the removed records are removed from it.
+ * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, also
+ * removes their consumers from `companions`.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
@@ -178,8 +173,8 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
 }
 
 /**
- * Changes the claim's type, and removes all records from the claim. If `keepLines` is true, removes only the records
- * that don't fit the new type.
+ * Changes the claim's type, and removes all records from the claim, or with `keepLines` only those that don't fit the
+ * new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
   // Edited versions that didn't fit the old type may fit the new one.
@@ -220,11 +215,7 @@ function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefi
   return count > 999 ? '参与人数不能大于999' : undefined
 }
 
-/**
- * Returns the first validation error of the claim form, or `undefined`. A claim needs a type, a nature (报销性质) and
- * at least one record. All records have to fit the type, and one department has to bear their cost. A claim of the type
- * `guests` also needs the name of the guests' company, and 1 to 999 guests.
- */
+/** Returns the first validation error of the claim form. */
 export function validateClaim(draft: ClaimDraft): string | undefined {
   const { lines, wrongTypeLines, reimType, businessNature } = draft
   if (!lines.length) return '请添加消费明细'

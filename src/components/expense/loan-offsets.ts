@@ -8,22 +8,16 @@ import type { LoanOffset } from '@/shared/records/loan'
 
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
-/**
- * Returns an open loan as the claim form stores it. `loanAmount` is the amount that a new claim can offset, as a text
- * with two decimals: 1000.00.
- */
+/** Returns an open loan as the claim form stores it, with the amount that a new claim can offset. */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,
   loanAmount: texts.toDecimal(loanBalance),
 })
 
 /**
- * Loads the current balances of the loans that the user has chosen for a claim. Resolves to
- * - the loans that can still be offset, with their current balances;
- * - a copy of `chosen` if the server refuses the request;
- * - `undefined` if the outcome is unknown.
- *
- * Pass `api.request` as `request`, or `api.requestSilently` for a retry without messages.
+ * Loads the current balances of the loans that the user has chosen for a claim. Resolves to the loans that can still be
+ * offset, to a copy of `chosen` if the server refuses the request, and to undefined if the outcome is unknown. Pass
+ * `api.request`, or `api.requestSilently` for a retry without messages.
  */
 export async function reloadOffsets(
   request: Api['request'],

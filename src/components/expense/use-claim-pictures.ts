@@ -5,13 +5,8 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
 /**
- * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records:
- * - `chooseImage()` lets the user choose pictures, uploads them and adds them to the claim. If that fails, a toast says
- *   why.
- * - `onDeleteBill(picture)` removes a picture from `draft`. The picture stays among the user's stored pictures.
- *
- * Stored pictures that the user picks on the page `bill-main` are also added to the claim. A picture that the claim
- * already has isn't added again, and a toast says so.
+ * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records.
+ * Also adds the stored pictures that the user picks on the page `bill-main`.
  */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()
@@ -26,7 +21,9 @@ export function useClaimPictures(draft: ClaimDraft) {
   usePageResult('billpost', 'components/bill/bill-main', add)
 
   return {
+    /** Lets the user choose pictures, uploads them and adds them to the claim. If that fails, a toast says why. */
     chooseImage: async () => add(await upload(draft.pictures.length)),
+    /** Removes a picture from the claim. The picture stays among the user's stored pictures. */
     onDeleteBill({ fileId }: ChosenPicture): void {
       draft.pictures = draft.pictures.filter((picture) => picture.fileId !== fileId)
     },

@@ -7,12 +7,9 @@ import { reloadOffsets } from './loan-offsets'
 
 /**
  * Returns a function that checks whether the records and loans in the claim form `draft` are still up to date. Records
- * may have been edited, and loans repaid, since the user chose them.
- *
- * Call the function when the user submits the claim, and add its promises to the option `ready` of `useSubmission`:
- * - If records or loans have changed, they are updated in the form. The claim isn't submitted, and a message asks the
- *   user to check the form.
- * - If the server doesn't respond, the user is asked whether to submit the claim anyway.
+ * may have been edited, and loans repaid, since the user chose them. Call the function when the user submits the claim,
+ * and add its promises to the option `ready` of `useSubmission`. If something has changed, the form is updated, and the
+ * user has to check it before they submit the claim.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()

@@ -12,11 +12,8 @@ const advice = '当前企业没有添加报销性质，请联系系统管理员�
 
 /**
  * Returns a function with which the user picks the nature of a claim (报销性质) from the company's list:
- * `pickNature(chosen)`. `chosen` is the id of the nature that is selected at first, "" for none.
- *
- * The function loads the list, and resolves to the picked nature, `{ natureId, natureName }`. It resolves to
- * `undefined` if the user cancels. If loading fails or the company has no natures, the function shows why, and resolves
- * to `undefined` too.
+ * `pickNature(chosen)`. `chosen` is the id of the present nature, "" for none. The function resolves to undefined if
+ * the user cancels, or has read why there is no list.
  */
 export function useNaturePicker() {
   const phone = usePhone()

@@ -11,19 +11,9 @@ import { withChange } from '@/widgets/claims/allowances'
 const none = { allowanceAmount: 0, detail: [] }
 
 /**
- * Returns the travel allowance that the server calculates from the records of a claim:
- * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person. Until the
- *   allowance is loaded, `amount` is 0 and `records` is `[]`.
- * - `ready()` waits until the allowance is loaded, and retries once after a failure. Wait for `ready()` before you read
- *   `allowance`, and pass its promise to `useSubmission` (option `ready`). If the allowance is still missing, the user
- *   is asked whether to submit the claim without it.
- * - `correct(change)` applies the result of the page `edit-travel-allowance` to `records`. `amount` stays the total
- *   from the server.
- *
- * `lines` returns the claim's records. The allowance is loaded each time `lines` returns a new array, but not when
- * `useTravelAllowance` is called. So call `useTravelAllowance` before the form gets its records.
- *
- * Loading overwrites the user's changes to `records`. A toast then asks the user to check the new rows.
+ * Returns the travel allowance that the server calculates from the records of a claim. `lines` returns these records.
+ * The allowance is loaded each time `lines` returns a new array, but not at first: so call `useTravelAllowance` before
+ * the form gets its records.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -48,7 +38,15 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   watch(lines, load)
 
   return {
+    /**
+     * the total (`amount`), and a row for each person (`records`): 0 and `[]` until they have loaded. Wait for `ready`
+     * before you read them.
+     */
     allowance,
+    /**
+     * Applies the result of the page `edit-travel-allowance` to `records`. `amount` stays the total from the server. If
+     * the allowance is loaded again, the user's changes are lost, and a toast asks the user to check the new rows.
+     */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true

@@ -22,20 +22,17 @@ export interface RoomOffer {
   plan: PricedPlan & Partial<PlanTexts>
 }
 
-/** Returns the room and the rate plan with these ids; `undefined` if the hotel has no such room or plan. */
+/** Returns the room and the rate plan with these ids; undefined if the hotel has no such room or plan. */
 export function offerOf(hotel: HotelToBook, roomId: string, planId: string): RoomOffer | undefined {
   const room = hotel.rooms?.find((one) => one.roomId === roomId)
   const plan = room?.ratePlans.find(({ ratePlanId }) => ratePlanId === planId)
   return room && plan && { hotel, room, plan }
 }
 
+/** The days of a stay, yyyy-MM-dd. */
 type Stay = Record<'arrivalDate' | 'departureDate', string>
 
-/**
- * Returns the summary of a stay: texts about the hotel, the dates, the room and the rate plan, and the room's picture.
- * `stay` has the dates as yyyy-MM-dd. The booking form adds the remaining fields of `StaySummary`: the number of rooms,
- * and whether a guarantee is needed.
- */
+/** Returns the summary of a stay. The booking form adds the number of rooms, and whether a guarantee is needed. */
 export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
     hotelName: hotel.detail.hotelName,
@@ -54,12 +51,10 @@ export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, busine
 }
 
 /**
- * Returns the hours from which the user chooses the latest arrival: 14:00 to 6:00 on the next morning. For an arrival
- * today, the first choice is at least four hours after the current hour: 19:00 at 15:30.
+ * Returns the times that the user can choose as the latest arrival, see `getLastTime`. Times that require a guarantee
+ * show its `amount`, unless the guarantee depends only on the number of rooms.
  *
- * `arrivalDate` is the first day of the stay, yyyy-MM-dd. `rule` is the result of `guaranteeRuleOf`, and `amount` is
- * the result of `guaranteeAmount`. Hours that require a guarantee show this amount: 担保金:388元. No hour shows it if
- * the guarantee depends only on the number of rooms.
+ * `arrivalDate` is yyyy-MM-dd, `rule` the result of `guaranteeRuleOf`, and `amount` the result of `guaranteeAmount`.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -80,9 +75,8 @@ const payments: Record<StayPayment, string> = {
 }
 
 /**
- * Returns the price details of a booking as texts: the price of each night, the total for all `rooms`, the guarantee,
- * and how the room is paid. `guarantee` is the amount for the whole booking, as `guaranteeAmount` returns it. Leave
- * `guarantee` out if the booking needs none.
+ * Returns the price details of a booking for all its `rooms`. `guarantee` is the result of `guaranteeAmount`: leave it
+ * out if the booking needs no guarantee.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -16,7 +16,7 @@ type Conditions = Pick<
  * form shows them too.
  */
 export interface AppliedFilters extends Conditions {
-  /** the maximum distance from the phone, in metres; missing if the user hasn't chosen one */
+  /** the maximum distance from the phone in metres, if the user has chosen one */
   dis?: number
   /** whether the list is limited to hotels within 20 km of the phone. A distance in `dis` replaces this limit. */
   isAround: boolean
@@ -25,16 +25,10 @@ export const initialFilters: AppliedFilters = { isAround: true }
 /** the limit that `isAround` sets, in metres */
 const defaultRadius = 20_000
 
-/**
- * Removes the comma at the end of the codes that the sheet `hotel-mult-select` returns: "1,2," becomes "1,2". Returns
- * `undefined` for "".
- */
+/** Returns codes without the comma at their end: "1,2" for "1,2,", and undefined for "". */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
-/**
- * Returns a copy of `current` with the facilities, the way to pay and the brand that the user has chosen in the sheet
- * `hotel-mult-select`. Each of these three filters is removed if nothing is chosen for it.
- */
+/** Returns `current` with the user's choice in the sheet `hotel-mult-select` in place of their earlier choice there. */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
   facilities: trimmed(f),
@@ -45,11 +39,8 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 })
 
 /**
- * Returns a copy of `current` with the distance, the business zone and the district that the user has chosen in the
- * sheet `hotel-location-select`. Each of these three filters is removed if nothing is chosen for it.
- *
- * The default limit of 20 km (`isAround`) is also removed, unless the list is sorted by distance: this sorting needs a
- * limit.
+ * Returns `current` with the user's choice in the sheet `hotel-location-select` in place of their earlier choice there.
+ * Also removes the default limit of 20 km (`isAround`), unless the list is sorted by distance.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
@@ -67,11 +58,9 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns a copy of `current` with the sorting that the user has chosen in the sheet `hotel-sort-select`. Sorting by
- * distance also sets the default limit of 20 km (`isAround`), and sorting by price removes this limit.
- *
- * If `clear` is true, only the sorting is removed. If the user has changed nothing, returns `current` itself: the list
- * needn't be reloaded.
+ * Returns `current` with the user's choice in the sheet `hotel-sort-select`. Sorting by distance also sets the default
+ * limit of 20 km (`isAround`), and sorting by price removes this limit. If the user has changed nothing, returns
+ * `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -80,15 +69,15 @@ export function withSort(current: AppliedFilters, { filter, clear }: SortFilter)
   return { ...current, sort, isAround: sort === HotelSort.nearest }
 }
 
+/** The phone's position; 0 and 0 if it is unknown. */
 interface Position {
   lat: number
   lon: number
 }
 
 /**
- * Returns the request `hotelSearch` for one page of the hotel list; the first `page` is 1. `position` is the phone's
- * position, with 0 for `lat` and `lon` if it is unknown. The request only contains the position if the filters limit
- * the distance from the phone: see `dis` and `isAround` of `AppliedFilters`.
+ * Returns the request for one page of the hotel list; the first `page` is 1. The request contains the phone's position
+ * only if `filters` limit the distance from the phone.
  */
 export function hotelQuery(
   search: HotelSearch,
@@ -115,18 +104,12 @@ export function hotelQuery(
   }
 }
 
-/**
- * Returns a distance as a text: 523m, or 1.2km from 1000 metres on; `""` if the distance is 0 or missing. `distance` is
- * in metres.
- */
+/** Returns a distance in metres as a text: 523m or 1.2km. "" if the distance is 0 or missing. */
 export function distanceText(distance: string | number | undefined): string {
   const metres = Math.abs(Number(distance))
   if (!metres) return ''
   return metres < 1000 ? `${Math.floor(metres)}m` : `${(Math.round(metres / 100) / 10).toFixed(1)}km`
 }
 
-/**
- * Returns a hotel's score as a text: 4.8分; `""` if there is none. `score` is the supplier's text. Its last character,
- * a unit, is replaced by 分.
- */
+/** Returns a hotel's score with 分 in place of the supplier's unit: 4.8分. "" without a score. */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

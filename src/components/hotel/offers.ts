@@ -15,7 +15,7 @@ import { tones } from '@/shared/tones'
 import { toTwoDecimals } from '@/shared/utils/amounts'
 import { scoreText } from './filters'
 
-/** Returns a copy of the plans, sorted by price, cheapest first. Plans with the same price keep their order. */
+/** Returns the plans sorted by price, cheapest first. */
 export const sortedByPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
 
@@ -35,10 +35,8 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
 }
 
 /**
- * Converts a hotel from the server for the hotel pages:
- * - The hotel gets a cover picture, and its score becomes a text: 4.8分.
- * - Each room keeps only the rate plans that have a price, cheapest first. A room can have none.
- * - The cheapest plan of each room gets texts about price and availability, such as 仅剩3间 (see `LowestOffer`).
+ * Converts a hotel from the server for the hotel pages. Each room keeps only the rate plans that have a price, cheapest
+ * first: a room can have none. The cheapest plan gets the texts of `LowestOffer`.
  */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel
@@ -62,15 +60,11 @@ export function offeredHotel(hotel: Hotel): OfferedHotel {
   }
 }
 
-/** Returns the hotel's notices for its guests as one text; `""` if the hotel has no rooms to book. */
+/** Returns the hotel's notices for its guests as one text; "" if the hotel has no rooms to book. */
 export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
   rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''
 
-/**
- * Returns the data of the page `hotel-image`: the hotel's name, and its pictures as tiles, grouped by type. The
- * pictures of a room share a tile. Each of the remaining pictures has a tile of its own. Pictures of the type `room`
- * without a `roomId` are left out.
- */
+/** Returns the data of the page `hotel-image`. Leaves out pictures of the type `room` without a `roomId`. */
 export function picturesOf(
   { detail, images, rooms }: OfferedHotel,
   { getImageName, initDevices }: Pick<Business, 'getImageName' | 'initDevices'>,

@@ -100,12 +100,11 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * Returns a copy of a rate plan with the texts that pages show: its name and price, how it is paid, and until when a
- * booking can be cancelled. `hotel` has the cancellation rules, and `arrival` is the first day of the stay, yyyy-MM-dd.
- * If the client doesn't know how the plan is paid, the texts about payment and cancellation are missing.
+ * Returns a rate plan with the texts that pages show. If the client doesn't know how the plan is paid, the texts about
+ * payment and cancellation are missing. `arrival` is the first day of the stay, yyyy-MM-dd.
  *
- * Some plans need a guarantee only at certain arrival times or for certain numbers of rooms. For these plans,
- * `isGuaranteed` says whether this booking needs one. If it doesn't, the cancellation is free (免费取消).
+ * If the plan needs a guarantee only for some bookings (see `isConditional`), `isGuaranteed` says whether this booking
+ * needs one. Without a guarantee, the cancellation is free.
  */
 export function planView(
   plan: PricedPlan,
@@ -129,10 +128,7 @@ export function planView(
   return { ...view, premethod, precolor, ...terms }
 }
 
-/**
- * Returns the rate plans of a room, cheapest first, with texts about price, payment and cancellation (see `planView`).
- * `[]` if the hotel has no such room.
- */
+/** Returns the rate plans of a room, cheapest first, with the texts of `planView`; `[]` if there is no such room. */
 export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateFormatters): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
   return sortedByPrice(room?.ratePlans).map((plan) =>
@@ -140,11 +136,7 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
   )
 }
 
-/**
- * Returns a copy of the hotel for the booking form of the room `roomId`:
- * - The rate plans of this room get texts, see `planView`.
- * - The new field `params` lists the room's features, each with its icon; `[]` if the hotel has no such room.
- */
+/** Returns the hotel for the booking form of the room `roomId`: only the plans of this room get texts. */
 export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,
@@ -157,10 +149,7 @@ export const withPlanTexts = (
   params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
 })
 
-/**
- * Returns the notice on a rate plan, as texts: the plan's name, how it is paid, its cancellation rule and its price.
- * For the plan of an existing order, call `savedNotice` instead.
- */
+/** Returns the notice on a rate plan. For the plan of an existing order, call `savedNotice` instead. */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
   return {
@@ -172,10 +161,7 @@ export function planNotice(plan: PlanView): PlanNotice {
   }
 }
 
-/**
- * Converts the notice on a rate plan to the props of `hotel-room-detail`, the sheet that shows it. Without a notice,
- * the sheet has no texts.
- */
+/** Converts the notice on a rate plan to the props of `hotel-room-detail`, the sheet that shows it. */
 export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
   title: dTitle,
   paytype: dType,
@@ -185,8 +171,8 @@ export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<
 })
 
 /**
- * Returns two lines about a room, for the prop `datas` of the widget `home-info`: the room's equipment (电视 吹风机),
- * and whether the room has a bathtub. The first line is missing if the room has no equipment.
+ * Returns lines for the prop `datas` of the widget `home-info`: the room's equipment, if it has any, and whether it has
+ * a bathtub.
  */
 export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
   const amenities = [

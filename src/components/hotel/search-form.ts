@@ -9,13 +9,10 @@ export const anyStars = '价格/星级'
 
 type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 
-/** Removes the last comma of codes or names, as the sheet `star-select` returns them: "3,4," → "3,4". */
+/** Removes the last comma: "3,4," → "3,4". */
 const trimmed = (text = '') => text.slice(0, -1)
 
-/**
- * Converts the stars and prices that the user has chosen in the sheet `star-select` to fields of a hotel search. `{}`
- * stands for no choice: the search then finds hotels of all stars and prices, and `label` is 价格/星级.
- */
+/** Converts a choice in `star-select` to fields of a hotel search. `{}` finds hotels of all stars and prices. */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),
   label: trimmed(label) || anyStars,
@@ -23,10 +20,7 @@ export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Star
   highRate: high || undefined,
 })
 
-/**
- * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`. The hotel list sends this
- * choice to the search form, and stores it for the next visit.
- */
+/** Converts the stars and prices of a hotel search back to a choice in `star-select`. */
 export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars): StarChoice => ({
   filter: `${starRate},`,
   label: starRate && `${label},`,
@@ -36,10 +30,7 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
   oh: highRate,
 })
 
-/**
- * Returns the price range of a hotel search as a text: ￥200-500, ￥200以上, ￥500以下, or "" without limits. A missing
- * rate and 0 stand for no limit. The constant `highestPrice` stands for no upper limit.
- */
+/** Returns the price range of a hotel search as a text: ￥200-500, ￥200以上, ￥500以下, or "" without limits. */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
   const isOpen = !high || high === highestPrice
@@ -49,10 +40,7 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
-/**
- * Returns the dates of a hotel search (yyyy-MM-dd). Replaces an arrival before today by today, and a departure before
- * tomorrow by tomorrow.
- */
+/** Replaces an arrival before today by today, and a departure before tomorrow by tomorrow. */
 export function withoutPastDays(
   { arrivalDate, departureDate }: Days,
   utils: Pick<Utils, 'getCurrentDate' | 'getTomorrow'>,

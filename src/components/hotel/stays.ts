@@ -23,11 +23,7 @@ function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   }
 }
 
-/**
- * Returns the summary of an order's stay, as the props of the widget `hotel-title-box`: hotel, dates, room, rate plan,
- * how it is paid, and the cancellation rule if the room is guaranteed. `nights` is the number of nights. If you pass
- * 0, the summary doesn't show this number.
- */
+/** Returns the props of the widget `hotel-title-box` for an order. If `nights` is 0, this number isn't shown. */
 export function stayTexts(order: HotelOrder, nights: number, business: Business) {
   const payment = business.getPayType().find(({ code }) => code === order.paymentType)
   return {
@@ -43,9 +39,8 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
 }
 
 /**
- * Returns the price list for the approver, with a line for each night: the date, the rate plan, and the price with the
- * number of rooms, such as ￥388X2. A night without a price of its own costs as much as the first night. `[]` if the
- * order has no `hotelPriceDetails`.
+ * Returns the price list for the approver, with a line for each night. A night without a price of its own costs as much
+ * as the first night. `[]` if the order has no `hotelPriceDetails`.
  */
 export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
   const [first] = order.hotelPriceDetails ?? []
@@ -61,10 +56,7 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
   })
 }
 
-/**
- * Returns the notice on the rate plan that the booking form has sent with the order (see `planNotice`). `{}` if the
- * order has no notice, or an unreadable one.
- */
+/** Returns the notice on the rate plan that was sent with the order; `{}` if the notice is missing or unreadable. */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {
     return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
@@ -74,5 +66,5 @@ export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>
 }
 
 const breakfasts = ['不含早', '含早', '含双早']
-/** Returns the text for the number of breakfasts per night: 不含早 for 0, 含早 for 1, 含双早 for 2; `""` for more. */
+/** Returns the text for the number of breakfasts per night; "" for more than two. */
 export const breakfastText = (count: number): string => breakfasts[count] ?? ''

@@ -19,19 +19,17 @@ export function useHotelOrder() {
   return {
     record,
     order,
+    /** `[]` until the order has loaded */
     guests,
     /**
-     * who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody exceeds it. If the
-     * order has no guests, only the reason: 会议.
+     * who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody does. If the order has no
+     * guests, only the reason: 会议.
      */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
-    /**
-     * guests, hotel and amount in one line, such as 张三 示例酒店 ￥838. The approver reads it in the dialog that
-     * confirms the decision.
-     */
+    /** the text of the dialog in which the approver confirms the decision: 张三 示例酒店 ￥838 */
     decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`

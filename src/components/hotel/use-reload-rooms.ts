@@ -8,8 +8,8 @@ import { offeredHotel } from './offers'
  * Returns a function that loads the current rooms and prices of a hotel, and blocks the page meanwhile:
  * `await reloadRooms(hotel)`. It sends the request `hotel.asked` again, and resolves to
  * - the hotel with its current rooms and prices;
- * - `false` if the server refuses the request (a toast says why), or if the response has no hotel (without a toast);
- * - `undefined` if the outcome is unknown: keep the earlier rooms and prices.
+ * - false if the server refuses the request (a toast says why), or if the response has no hotel (without a toast);
+ * - undefined if the outcome is unknown: keep the earlier rooms and prices.
  */
 export function useReloadRooms() {
   const { api } = useShared()

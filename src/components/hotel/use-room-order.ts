@@ -14,8 +14,8 @@ function visibleForm(booking: RoomBooking): object {
 }
 
 /**
- * Sends a hotel order. Even if the user taps the button several times, only one order is created. For `handedOn`, see
- * `useNumberedForm`.
+ * Sends a hotel order. Even if the user taps the button several times, only one order is created. If another page has
+ * requested the order's number with `handOn`, `handedOn` resolves to this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -24,17 +24,20 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** See `useNumberedForm`. */
+    /** Resolves to the order's number, "" if none can be requested. For an order that another page sends. */
     handOn,
     /**
-     * See `useNumberedForm`. The reason for exceeding the travel standard is part of the booking: after `missing`, pass
-     * the same reason to `create`, without asking again.
+     * Finds out whether an earlier order is pending: `PendingForm` says what to do then. Call this function first when
+     * the user submits the form. After `missing`, pass the same `overProfDesc` to `create`, without asking the user
+     * again.
      */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
     /**
      * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
-     * Resolves to undefined if the server doesn't have the order: show nothing, because the user has cancelled or has
-     * read why. `refused` runs after the server has refused the order: reload the price there.
+     * `refused` runs after the server has refused the order: reload the price there.
+     *
+     * Resolves to undefined if the user cancelled, or has read that the order failed or that its outcome is unknown:
+     * show nothing then.
      */
     async create(
       booking: RoomBooking,

@@ -15,13 +15,13 @@ interface Offer {
 }
 
 /**
- * Checks the `guests` of a hotel booking against the travel standard each time the room's price has been reloaded.
- * Updates their verdicts, and blocks the page meanwhile. The first check is made by the page on which the user picks
- * the guests.
+ * Checks the `guests` of a hotel booking against the travel standard each time the room's price has been reloaded, and
+ * updates their verdicts. Blocks the page meanwhile. The first check is made by the page on which the user picks the
+ * guests. `offer` returns undefined until the room has loaded.
  *
- * Returns the function `hasVerdicts`, which waits for the check, and repeats it if it has failed. Pass its promise to
- * the function of `useSubmitBlockers` when the user submits the form. If the check fails again, the user is asked
- * whether to submit the booking with the old verdicts.
+ * Returns a function that waits for the check, and repeats it if it has failed. When the user submits the form, pass
+ * its promise to `useSubmitBlockers` (`waits`): if the check fails again, the user is asked whether to submit the
+ * booking with the old verdicts.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

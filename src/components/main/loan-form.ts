@@ -32,12 +32,8 @@ export const emptyTripFields = (): TripFields => ({
 })
 
 /**
- * Returns the first validation error of the loan form, undefined if the form is valid. A loan needs a type, a purpose
- * and an amount that `validateAmount` accepts. The repayment date may be missing, but can't be before `today`
- * (yyyy-MM-dd).
- *
- * A loan for a trip also needs both cities. The dates of the trip may be missing, but the return can't be before the
- * departure.
+ * Returns the first validation error of the loan form. The repayment date and the dates of the trip may be missing.
+ * `today` is in the form yyyy-MM-dd.
  */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'

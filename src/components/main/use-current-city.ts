@@ -6,13 +6,9 @@ import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**
- * Locates the phone, and returns the city for the header of a tab of the home page:
- * - `city`, a ref with the city's `name` and `code`. At first this is 北京, then the city where the phone is. If the
- *   user picks a city, all tabs show the picked city until the client is started again.
- * - `onSelectCity()` opens the city picker.
- *
- * `onLocated(city)` runs once with the phone's city, even if the user has picked another one. It doesn't run if the
- * phone can't be located, or if the server doesn't list its city.
+ * Locates the phone, and returns the city for the header of a tab of the home page. `onLocated` runs once with the
+ * phone's city, even if the user has picked another one. It doesn't run if the phone can't be located, or if the server
+ * doesn't list its city.
  */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()
@@ -46,5 +42,13 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     otherTabs.post(picked)
   })
 
-  return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: CityFor.start }) }
+  return {
+    /**
+     * at first 北京, then the city where the phone is. If the user picks a city, all tabs show the picked city until the
+     * client is started again.
+     */
+    city,
+    /** Opens the city picker. */
+    onSelectCity: () => utils.open('components/travel/city-list', { from: CityFor.start }),
+  }
 }

@@ -61,13 +61,11 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 
 /**
  * Loads the user's data and the company's code tables, and stores them for all other pages. Call `useStartupData` in
- * the setup of the page that opens after the sign-in. `home` names this page:
- * - `workbench`: `components/main/business`, the first tab of the home page
- * - `grid`: the older home page `components/main/home`
- * - `roles`: the older start page `app`. Less data is stored, and the user isn't registered at the push service.
+ * the setup of the page that opens after the sign-in: "workbench" is `components/main/business`, "grid" the older
+ * `components/main/home`, and "roles" the older start page `app`. Other pages can wait for the data with
+ * `useWhenStored`.
  *
  * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
- * Other pages can wait for the data with `useWhenStored`.
  *
  * The browser's address can name a page to open: `/?page=…`. If that page needs the user's data, it opens after the
  * first try to load the data.

@@ -2,8 +2,8 @@ import type { ApprovalHistoryRecord, Business } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 
 /**
- * Returns the props with which the widget `vertical-progress` shows the approval steps of a matter. `nodes` are the
- * steps, newest first. The last one is the submission.
+ * Returns the props of the widget `vertical-progress` for the approval steps of a matter. `nodes` are the steps, newest
+ * first: the last one is the submission.
  */
 export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
   const isLast = (index: number) => index === nodes.length - 1

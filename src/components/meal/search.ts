@@ -11,14 +11,13 @@ export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'mete
 export interface PhonePosition {
   lat: number
   lon: number
-  /** the city in which the phone is, without 市: 北京; "" if it is unknown */
+  /** the city without 市: 北京; "" if it is unknown */
   city: string
 }
 
 /**
- * Returns the request for one page of the restaurant list, with up to 10 restaurants; `page` starts at 1. `position` is
- * where the phone is, `undefined` if unknown. The request contains the position only if the user filters or sorts the
- * restaurants by distance.
+ * Returns the request for one page of the restaurant list; the first `page` is 1. The request contains the `position`
+ * only if the user filters or sorts the restaurants by distance.
  */
 export function shopQuery(search: ShopSearch, position: PhonePosition | undefined, page: number): Query {
   const centre = search.meter || search.orderBy === ShopSorting.nearest ? position : undefined

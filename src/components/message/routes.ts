@@ -49,9 +49,7 @@ const routes = new Map(
   } satisfies Record<Subject, Partial<Record<MessageKind, Route>>>),
 )
 
-/**
- * Returns the page that a tap on the message opens, with its parameters. Returns `undefined` if the message opens none.
- */
+/** Returns the page that a tap on the message opens, with its parameters; undefined if the message opens none. */
 export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefined {
   if (!pushMsgExtAttr) return undefined
   const { subType, bizNo } = pushMsgExtAttr

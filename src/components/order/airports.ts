@@ -3,7 +3,7 @@ import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** the name of the city or province; `""` if an earlier result already shows the name of the province */
+  /** the name of the city or province; "" if an earlier result already shows the name of the province */
   cityName: string
   /** the short name of an airport, such as 虹桥机场; （所有机场） for a city or a province */
   airportStyle: string
@@ -16,13 +16,12 @@ export interface AirportsFound {
 const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' }
 
 /**
- * Returns the search results for `text`, `[]` if there are none:
+ * Returns the search results for `text`, in the order of `cities`:
  * - each city whose name contains `text`
  * - for each other city, its last airport whose name contains `text`
  * - if `text` is the whole name of a province, the airports of its cities
  *
- * Each list in `cities` has the airports of one city. The results are in the order of `cities`. Don't pass `""` as
- * `text`: it would find every city.
+ * Each list in `cities` has the airports of one city. Don't pass "" as `text`: it would find every city.
  */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []

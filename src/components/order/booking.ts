@@ -21,19 +21,13 @@ export interface Booked {
   cabin: OfferedCabin
 }
 
-/**
- * Returns the discount and the class of a cabin: 7.5折经济舱 for a `discount` of 0.75. For the full fare, returns only
- * the class: 经济舱.
- */
+/** Returns the discount and the class of a cabin: 7.5折经济舱, or only 经济舱 for the full fare. */
 export const cabinText = (
   { discount, cabinType }: Pick<FlightCabin, 'discount' | 'cabinType'>,
   { getCabinType }: Pick<Business, 'getCabinType'>,
 ): string => discountText(discount) + getCabinType(cabinType)
 
-/**
- * Returns a flight and its chosen cabin: `flightCabins[index]`, by default the first cabin. Returns `undefined` if the
- * flight has no such cabin.
- */
+/** Returns a flight with its chosen cabin, by default the first one; undefined if the flight has no such cabin. */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
   return cabin && { flight: flight as FlightToBook, cabin }
@@ -43,9 +37,10 @@ type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
  * Returns the keys by which a cabin is found again after its flight has been reloaded: "Y 850" and "Y" for cabin Y at
- * ￥850. One of the keys has to match, so the cabin is found even if its price has changed.
+ * ￥850. One of the keys has to match, so the cabin is found even if its price has changed. If cabin Y is on sale at
+ * several prices, its only key is "Y 850".
  *
- * `onSale` are all cabins from the same response. If cabin Y is on sale at several prices, its only key is "Y 850".
+ * `onSale` are all cabins from the same response.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -53,11 +48,10 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the flight and cabin that the user is booking, with their current prices. The second parameter is the `data`
- * of a response to `flightCabinSearch`. The insurance that the user has chosen stays selected.
+ * Returns a booked flight and cabin with their current prices, from the data of a response to `flightCabinSearch`. The
+ * chosen insurance stays selected.
  *
- * Returns `undefined` if the cabin is sold out. A cabin with several prices counts as sold out if the price that the
- * user has chosen is gone.
+ * Returns undefined if the cabin is sold out, or if it has several prices and the chosen one is gone.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
@@ -80,10 +74,7 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
   money,
 })
 
-/**
- * Returns the price list for `people` adults. The first row has only their number: 2 成人. The other rows have the
- * amounts for the tickets, for the taxes, and for each product in `insurance` that is `selected`.
- */
+/** Returns the price list for `people` adults and the `selected` insurance. The first row only has their number. */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
   people: number,
@@ -107,10 +98,7 @@ export function priceRows(
 
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
-/**
- * Returns the flight and the cabin as a segment for the booking request. `seatClassName` is the class of the cabin,
- * such as 经济舱. `stopNum` is the number of stops.
- */
+/** Returns the segment for the booking request. `seatClassName` is the class of the cabin, such as 经济舱. */
 export const segmentOf = (
   { flight, cabin }: Booked,
   seatClassName: string,
@@ -141,10 +129,7 @@ export const segmentOf = (
   arrTerminal: flight.arrTerminal,
 })
 
-/**
- * Returns the insurance policies for the request that books the flight: one for each passenger and each product in
- * `insurance` that is `selected`.
- */
+/** Returns the policies for the booking request: one for each passenger and each insurance that is `selected`. */
 export const policiesOf = (
   { oriDepTime, oriArriTime, flightNo }: FlightToBook,
   passengers: PassengerRecord[],
@@ -166,10 +151,7 @@ export const policiesOf = (
       })),
   )
 
-/**
- * Returns the parameters for the request `flyRechRule`, which loads the change and refund rules of the booked fare for
- * adults. The booking form only stores these parameters: no page sends the request.
- */
+/** Returns the parameters for `flyRechRule`, which the booking form only stores: no page sends this request. */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

@@ -9,21 +9,17 @@ const flightFields = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] 
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
   flightFields.every((field) => one[field] === other[field])
 
-/** Returns the segments that are offered to the first passenger: they are the same for all passengers. */
+/** Returns the segments for the first passenger: they are the same for all passengers. */
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
-/**
- * Returns the cabins of `flight` to which a ticket can be changed; `[]` without a flight. `offer` is the `data` of a
- * response to `flyChangeFlight`.
- */
+/** Returns the cabins of `flight` to which a ticket can be changed; `[]` without a flight. */
 export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
 /**
- * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none. Each
- * row has the fare of the flight's first cabin in `offer`, which needn't be the cheapest. `offer` is the `data` of a
- * response to `flyChangeFlight`.
+ * Returns the flights to which a ticket can be changed, as rows for the list of flights. Each row has the fare of the
+ * flight's first cabin in `offer`, which needn't be the cheapest.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

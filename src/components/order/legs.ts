@@ -2,7 +2,15 @@
 import { Leg } from '@/shared/codes/pages'
 import { directionColours } from '@/shared/tones'
 
-const single = { label: '', colour: '', flight: 'flightseats', cabin: 'seatitem' } as const
+const single = {
+  /** 去程 or 返程; "" for a one-way flight, and for the change of a ticket */
+  label: '',
+  colour: '',
+  /** the storage key of the chosen flight */
+  flight: 'flightseats',
+  /** the storage key of the chosen cabin */
+  cabin: 'seatitem',
+} as const
 
 const legs = {
   [Leg.there]: { ...single, label: '去程', colour: directionColours.there.color },
@@ -14,10 +22,5 @@ const legs = {
   },
 } as const
 
-/**
- * Returns the texts and storage keys for an outbound or a return flight:
- * - `label` and `colour`: 去程 or 返程, and the colour of this label. Both are `""` for a one-way flight and for the
- *   change of a ticket.
- * - `flight` and `cabin`: the keys under which the chosen flight and its cabin are stored
- */
+/** Returns the label and the storage keys for an outbound or a return flight. */
 export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

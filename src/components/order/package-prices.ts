@@ -14,7 +14,7 @@ type Ticket = Pick<
 >
 type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-/** The texts of the price lines for fares and taxes. `by` is the sign between price and count: ￥800X2 or ￥800 X 2. */
+/** The texts of the price lines on the booker's own page and on the approver's. `by` stands between price and count. */
 const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
   approver: { by: ' X ', adult: '成人票', child: '儿童票' },
@@ -30,12 +30,8 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the prices of tickets before and after a change, as texts such as ￥1920:
- * - `before` and `after`: the price lines for fares, taxes and insurance (`lines`), and their `total`
- * - `fee`: the fee for the change, which isn't part of the totals
- *
- * `policies` are the insurance policies of the tickets. Until they are loaded, pass `undefined`: the totals are then
- * `""`. `style` selects the labels: `own` for the booker's page, `approver` for the approver's page.
+ * Returns the prices of tickets before and after a change, with price lines for fares, taxes and insurance. Until the
+ * insurance `policies` of the tickets are loaded, the totals are "". `style` says on whose page the prices appear.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]
@@ -65,6 +61,7 @@ export function packagePrices(tickets: Ticket[], policies?: Policy[], style: key
   return {
     before: pricesWith('parPrice'),
     after: pricesWith('newParPrice'),
+    /** the fee for the change, which isn't part of the totals */
     fee: yuan(sum(...tickets.map(({ changeFee }) => changeFee))),
   }
 }

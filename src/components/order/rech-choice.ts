@@ -1,4 +1,4 @@
-// Validates the user's choice of tickets to change or refund. `rech` is the server's word for both.
+// Validates the user's choice of tickets to change or refund (`rech` in the API).
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isRechUnderWay } from '@/shared/states/flights'
 import { completedChange, currentRechs, type Ticket } from './tickets'
@@ -34,9 +34,8 @@ function validateRefund(
 }
 
 /**
- * Returns the validation error for a ticket that the user selects for a change or a refund, `undefined` if there is
- * none. `chosen` are the tickets that are selected already: tickets for different flights can't be refunded together.
- * `today` is yyyy-MM-dd.
+ * Returns the validation error for a ticket that the user selects for a change or a refund. `chosen` are the tickets
+ * that are selected already: tickets for different flights can't be refunded together. `today` is yyyy-MM-dd.
  */
 export const validateChoice = (
   kind: RechKind,

@@ -1,5 +1,4 @@
-// Loads the fees for changing or refunding tickets, and builds the price lists that contain them. `rech` is the
-// server's word for both.
+// Loads the fees for changing or refunding tickets (`rech` in the API), and builds the price lists that contain them.
 import { sum, times } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
@@ -80,10 +79,7 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
   }
 }
 
-/**
- * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded. `amounts` has both, as
- * the server sends them in the response to `flyRechCount`. Returns `undefined` if the fee or the amount is missing.
- */
+/** Returns the fee and the amount from the response to `flyRechCount`; undefined if one of them is missing. */
 export function feeOf(kind: RechKind, amounts?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = amounts ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
@@ -96,10 +92,7 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
     ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.refunded,
   )
 
-/**
- * Groups the chosen passengers whose fee is the same: those with the same type, flight, ticket price and insurance. If
- * no passenger is chosen, returns one empty group, for which `loadFees` still sends a request.
- */
+/** Groups the chosen passengers whose fee is the same. If nobody is chosen, returns one empty group: see `loadFees`. */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
   for (const passenger of chosen) {
@@ -113,15 +106,14 @@ function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   return groups.size ? [...groups.values()] : [[]]
 }
 
+/** Sends the request `flyRechCount`, and resolves to the `data` of the response. Shows why if the server refuses it. */
 type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
 /**
- * Loads the fees for changing or refunding the chosen tickets, and returns them by ticket number. Returns `undefined`
- * if the fee of any ticket couldn't be loaded.
+ * Loads the fees of the chosen tickets, with one request for all tickets with the same price and insurance. If no
+ * ticket is chosen, one request is still sent, because the server may return a message for the user.
  *
- * `requestFee` sends the request `flyRechCount`, shows the message if the server refuses it, and returns the `data` of
- * the response. One request is sent for all tickets with the same price and insurance. If no ticket is chosen, one
- * request without a ticket is sent, because the server may return a message for the user.
+ * Resolves to undefined if the fee of any ticket couldn't be loaded.
  */
 export async function loadFees(
   kind: RechKind,
@@ -138,7 +130,7 @@ export async function loadFees(
   return groups.every(Boolean) ? Object.fromEntries(known) : undefined
 }
 
-/** Returns the sum of the fees, in yuan. The amounts to be paid or refunded are not included. */
+/** Returns the sum of the fees in yuan, without the amounts to be paid or refunded. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
 /** Returns the prices of each chosen ticket (`tickets`), and the price lines for the insurance (`insurance`). */
@@ -160,10 +152,7 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 
 /**
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change. Until `fees` are loaded, the only
- * amount is `current`, the fare of the new flight for all passengers.
- *
- * Once `fees` are loaded, the result also has `isCheaper`: true if the new flight is cheaper for at least one
- * passenger. Don't submit such a change.
+ * amount is `current`, the fare of the new flight.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -189,23 +178,23 @@ export function changePrices(query: FeeQuery, fees: Fees | undefined) {
     origial: yuan(sum(...tickets.map(({ price }) => price), insurance.changeCount)),
     change: yuan(fee),
     totalprice: yuan(fee < 0 ? 0 : sum(...amounts)),
+    /** whether the new flight is cheaper for at least one passenger: don't submit such a change */
     isCheaper: amounts.some((amount) => amount < 0) || tickets.some(({ fare, newFare }) => newFare < fare),
   }
 }
 
-/**
- * Returns the amounts that the user sees before a refund is submitted:
- * - `lines`: the price lines for the tickets, the refunded insurance and the fees
- * - `total`: the amount that the user gets back, as a text such as ￥1920
- *
- * Until `fees` are loaded, `lines` is `[]` and `total` is `""`. If no passenger is chosen, `lines` is `[]` and `total`
- * is ￥0.
- */
-export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
+interface RefundPrices {
+  /** the price lines for the tickets, the refunded insurance and the fees; `[]` until the fees are loaded */
+  lines: PriceLineRecord[]
+  /** the amount that the user gets back, such as ￥1920; "" until the fees are loaded, ￥0 if no ticket is chosen */
+  total: string
+}
+
+/** Returns the amounts that the user sees before a refund is submitted. */
+export function refundPrices(query: FeeQuery, fees: Fees | undefined): RefundPrices {
   const { tickets, insurance } = ticketsOf(query)
   // As long as the fees are unknown, the total is "": ￥0 would say that the user gets nothing back.
-  if (!fees || !tickets.length)
-    return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
+  if (!fees || !tickets.length) return { lines: [], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
   // `premium` is the refund for the insurance. It is included in each `amount`: ticket price + insurance - fee. After
   // the departure, insurance isn't refunded, and `premium` is 0.

@@ -1,4 +1,4 @@
-// The requests that apply for a change or refund of tickets. `rech` is the server's word for both.
+// The requests that apply for a change or a refund of tickets (`rech` in the API).
 import { RechType } from '@/shared/codes/flights'
 import type { RequestOf } from '@/shared/operations'
 import { refundActionOf } from './rech-choice'
@@ -8,13 +8,11 @@ type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptI
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
 /**
- * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. Throws an error
- * if the query has no `target`, the new flight. If `fees` lacks a ticket, the request has no amounts for it.
+ * Returns the request `flyOrderChange` for the chosen tickets, without amounts for tickets that `fees` lacks. Throws an
+ * error if the query has no `target`.
  *
- * The caller adds:
- * - `orderChangeId`: the number of the application
- * - `acntDeptId` and `accountingCode`: the accounting information
- * - `overProfDesc`: the reason, if the new flight exceeds the travel standard
+ * The caller adds the application's number, the accounting information and, if the new flight exceeds the travel
+ * standard, the reason (`overProfDesc`).
  */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
@@ -43,8 +41,8 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
 }
 
 /**
- * Returns the request `flyOrderRefund`, with which the user applies for a refund of the chosen tickets. The caller adds
- * the application's number (`orderRefundId`). If `fees` lacks a ticket, the request has no amounts for it.
+ * Returns the request `flyOrderRefund` for the chosen tickets, without amounts for tickets that `fees` lacks. The
+ * caller adds the application's number.
  */
 export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]

@@ -5,8 +5,8 @@ import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
 /**
- * Returns data and functions for the booking form of a flight and for its confirmation page. `booked` returns the
- * flight and its cabin, `undefined` until they are loaded.
+ * Returns data and functions for the booking form of a flight and for its confirmation page. `booked` returns undefined
+ * until the flight is loaded.
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()

@@ -4,11 +4,9 @@ import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /**
- * Returns a function that opens the list of flights to which an order's tickets can be changed. The list starts with
- * the route and date of the booked flight. When the user has chosen a new flight and its cabin, the calling page gets a
- * message on the channel `flyChangeNoti`, and can read both from the storage key `seatitem`.
- *
- * `order` returns the order, or `undefined` until it is loaded: the list doesn't open before that.
+ * Returns a function that opens the list of flights to which an order's tickets can be changed. When the user has
+ * chosen a new flight and its cabin, the calling page gets a message on the channel `flyChangeNoti`, and can read both
+ * from the storage key `seatitem`. The list doesn't open until `order` returns the order.
  */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()

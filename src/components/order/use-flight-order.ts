@@ -51,8 +51,8 @@ export function useFlightOrder({ childLabel }: FlightOrderOptions) {
 
   const ticket = useFlightTicket(() => flight.value)
   /**
-   * The total with insurance. `""` if the price of the tickets is missing: the price of the insurance alone would
-   * mislead the approver.
+   * the total with insurance. "" if the price of the tickets is missing: the price of the insurance alone would mislead
+   * the approver.
    */
   const amount = computed(() => {
     const { totalPrice } = order.value ?? {}
@@ -62,9 +62,7 @@ export function useFlightOrder({ childLabel }: FlightOrderOptions) {
   })
 
   return {
-    /** the page's data, see `usePageData` */
     record,
-    /** undefined until the order has loaded */
     order,
     /** the first flight of the order */
     flight,
@@ -72,9 +70,9 @@ export function useFlightOrder({ childLabel }: FlightOrderOptions) {
     ticket,
     /** `[]` until the order has loaded */
     passengers,
-    /** a text that says who exceeds the travel standard, and why: 张三超标原因为会议. `""` if nobody does. */
+    /** who exceeds the travel standard, and the booker's reason: 张三超标原因为会议. "" if nobody does. */
     over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
-    /** the types of insurance that were bought, such as `[{ label: '航空意外险', type: '1' }]`, or `[]` */
+    /** the types of insurance that were bought, such as `{ label: '航空意外险', type: '1' }` */
     products: computed(() => insurance.value.products),
     /** the text of the dialog in which the approver confirms the decision: 张三 北京-上海 ￥930 */
     decisionSummary: computed(() => {

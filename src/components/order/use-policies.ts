@@ -4,15 +4,20 @@ import { useShared } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
+interface PoliciesOptions {
+  /** Set this to get the policies of the other tickets if the server refuses the request for one ticket. */
+  allowMissing?: boolean
+}
+
 /**
- * Loads the insurance policies of all `tickets`, and reloads them when `tickets` returns other ones. Returns a ref with
- * all policies in one list. It is `undefined` until all of them have loaded, and if there are no tickets.
- *
- * No error is shown. If the server fails or doesn't respond, the requests are repeated automatically. If the server
- * refuses the request for one ticket, the ref stays `undefined`. Set `allowMissing` to get the policies of the other
- * tickets in this case.
+ * Loads the insurance policies of all `tickets`, without error messages. Returns a ref with all policies in one list.
+ * It is undefined until all of them have loaded, if there are no tickets, and if the server refuses the request for one
+ * of them. For reloads and retries, see `useSecondaryData`.
  */
-export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
+export function usePolicies(
+  tickets: () => { ticketNo: string }[],
+  { allowMissing = false }: PoliciesOptions = {},
+) {
   const { api } = useShared()
   return useSecondaryData(
     () =>

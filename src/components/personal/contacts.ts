@@ -10,8 +10,8 @@ export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =
   (firstLetter || '#').toUpperCase()
 
 /**
- * Returns a new list of the contacts, sorted by their first letter. Upper and lower case count as the same letter, and
- * contacts without a letter come last. Contacts with the same letter are in no particular order.
+ * Returns the contacts sorted by their first letter, which may be in upper or lower case. Contacts without a letter
+ * come last.
  */
 export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
@@ -20,15 +20,18 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
+interface SplitPeople {
+  /** the people with a mobile number. Their numbers and names are in the form that the server accepts. */
+  fit: Person[]
+  /** the names of all other people, for a message that they can't be imported */
+  others: string[]
+}
+
 /**
- * Splits the people of the phone's address book, before they are imported as contacts:
- * - `fit`: the people with a mobile number, which has 11 digits and begins with 1. Spaces, dashes and +86 are removed
- *   from the numbers, and long names are cut off, so that the server accepts them.
- * - `others`: only the names of all other people, for a message that they can't be imported.
- *
- * If a person has no name, their number takes its place in both lists.
+ * Splits the people of the phone's address book, before they are imported as contacts. If a person has no name, their
+ * number takes its place.
  */
-export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
+export function splitByMobile(people: readonly Person[]): SplitPeople {
   const contacts = people.map((person) => {
     const contactMobile = bareNumber(person.contactMobile)
     return {

@@ -32,31 +32,31 @@ function rowsOf<Entry>(
   }))
 }
 
-/**
- * Returns the texts of the page `travel-standard`:
- * - `lodging` (hotel prices by area) and `flights` (cabin classes): rows for the widget `standard-row`. Without a
- *   standard, there is a single row with 无.
- * - `allowance`: the travel allowance for one day, such as "100 元/天". "无" if there is none.
- * - `meals`: the monthly meal quota, such as `{ quota: '1000', balance: 250.5 }`. `balance` is the amount that is left.
- *   If the quota is 0, `quota` is "无". If the company hasn't set a quota, `meals` is undefined.
- */
+/** Returns the texts of the page `travel-standard`. */
 export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList, fltType, fltStdList } = standard
   const { travelType, travelAllowanceAmount = 0, quotaType, quota, balance } = standard
   return {
+    /** hotel prices by area, for the widget `standard-row` */
     lodging: rowsOf(
       '住宿标准:',
       bgtType === StandardState.set ? bgtCostStdList : undefined,
       ({ areaGroup, price }) => [areaGroup, optionalText`${amountText(price)} 元/天`],
     ),
+    /** cabin classes, for the widget `standard-row` */
     flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : undefined, ({ planeSpace }) => [
       '',
       seats[planeSpace] ?? '无',
     ]),
+    /** the travel allowance for one day, such as "100 元/天", or "无" */
     allowance:
       travelType === StandardState.set && travelAllowanceAmount > 0
         ? `${amountText(travelAllowanceAmount)} 元/天`
         : '无',
+    /**
+     * the monthly meal quota ("无" if it is 0), and the amount that is left (`balance`); undefined if the company hasn't
+     * set a quota
+     */
     meals: quotaType === StandardState.set ? { quota: amountText(quota || '') || '无', balance } : undefined,
   }
 }

@@ -1,4 +1,4 @@
-// Titles and sample data of the pages of the personal centre, for the tests and for the panel beside the phone.
+// Titles and sample data of the pages of the personal centre. The panel and the tests open the pages with them.
 import {
   ContactForm,
   ContactsFor,

@@ -1,5 +1,4 @@
-// Functions for the pickers of passengers and hotel guests. They return whether a person is within the travel standard,
-// the check mark in the person's row, and the record with which the person is booked.
+// Functions for the pickers of passengers and hotel guests.
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
@@ -9,12 +8,8 @@ import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
 /**
- * Returns the verdict of the travel standard on booking a person:
- * - "within": the booking is within the standard.
- * - "withReason": it exceeds the standard, but is allowed with a reason.
- * - "refused": it exceeds the standard, and isn't allowed.
- *
- * Returns undefined if the server hasn't sent a verdict.
+ * Returns the verdict of the travel standard on booking a person: "within" the standard, allowed only "withReason", or
+ * "refused". Returns undefined if the server hasn't sent a verdict.
  */
 export function verdictOn({
   overProf,
@@ -32,11 +27,9 @@ const marks = {
 }
 
 /**
- * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`:
- * - a blue tick if the person is chosen, an empty grey circle if not
- * - a red tick or an empty red circle if the booking needs a reason
- * - a warning if the travel standard refuses the booking
- * - no picture if the server hasn't sent a verdict
+ * Returns the picture at the end of a person's row: a blue tick if the person is chosen, an empty grey circle if not.
+ * Both are red if the booking needs a reason. A person whom the travel standard refuses has a warning. There is no
+ * picture if the server hasn't sent a verdict.
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
@@ -66,10 +59,8 @@ const noDocument = { number: '', type: '' } as const
  * Returns the number and the type of the identity document with which a person is booked. Both are "" if the person has
  * no document. `document` is the user's choice: 0 for the main document, 1 for the second one.
  *
- * The main document replaces the second one in two cases:
- * - The person has no second document.
- * - The person is booked on a flight, and only the main document (`idCard`) has a number. Flights need a number, but
- *   hotels don't: pass `isGuest` for a hotel guest.
+ * The main document replaces a second one that is missing. It also replaces a second one without a number, if the
+ * booking is for a flight: flights need a number, but hotels don't. Pass `isGuest` for a hotel guest.
  */
 export function identityOf(
   person: BookablePerson,
@@ -83,9 +74,8 @@ export function identityOf(
 }
 
 /**
- * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
- * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If the second one can't
- * be used, the record has the main one: see `identityOf`.
+ * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. For `document`,
+ * see `identityOf`.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person

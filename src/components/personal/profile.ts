@@ -53,15 +53,11 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /**
- * Returns the first validation error of a profile, undefined if it is valid. Checks three fields:
- * - `idCard`, the number of the main identity document. If the document is an identity card, the number must be valid.
- *   The number of any other document may be empty, and only has a maximum length.
- * - `temAccountNo`, the number of the bank card, which is required: 8 to 30 digits, dashes or stars. Stars replace the
- *   digits that the server hides. A number with stars is valid only if it equals `loadedCard`, the number that the
- *   server has sent.
- * - `email`, the mail address, which must be valid and have at most 30 characters.
+ * Returns the first validation error of a profile. Remove spaces from the document's number (`idCard`) and the bank
+ * card's number (`temAccountNo`) first, with `bareNumber`.
  *
- * Remove spaces from the two numbers first, with `bareNumber`.
+ * `loadedCard` is the bank card's number as the server has sent it, with stars in place of some digits. No other number
+ * can contain stars.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -73,16 +69,15 @@ export function validateProfile(
       : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // The server replaces some digits by stars. If the user changes the number, they have to enter all digits.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined
 }
 
 /**
- * Reads the birthday (yyyy-MM-dd) and the sex from the number of the identity card. Returns a copy of the profile with
- * both. Call `validateProfile` first: an invalid number gives a wrong birthday. If the main document isn't an identity
- * card, returns the profile unchanged.
+ * Returns a copy of the profile with the birthday (yyyy-MM-dd) and the sex from the number of the identity card. If the
+ * main document isn't an identity card, returns the profile unchanged. Call `validateProfile` first: an invalid number
+ * gives a wrong birthday.
  */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile
@@ -96,9 +91,6 @@ export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Prof
 
 const wanted = ['temAccountNo', 'temAccountOpenBank', 'idCard', 'documentType', 'email'] as const
 
-/**
- * Returns how complete a profile is, in percent: 50, and 10 more for each of bank card, bank, document number, document
- * type and mail address.
- */
+/** Returns how complete a profile is, from 50 to 100 per cent. */
 export const completenessOf = (stored: Partial<Pick<ProfileUpdate, (typeof wanted)[number]>>) =>
   50 + 10 * wanted.filter((field) => stored[field]).length

@@ -73,10 +73,7 @@ export const titleRows: Row[] = [
   },
 ]
 
-/**
- * Returns the first validation error of an invoice title, undefined if it is valid. All fields are required, and
- * `taxTel` must be a valid telephone number. Lengths aren't checked: the form cuts off longer texts.
- */
+/** Returns the first validation error of an invoice title. Lengths aren't checked: the form cuts off longer texts. */
 export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {
     if (!title[field]) return missing

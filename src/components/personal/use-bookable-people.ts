@@ -6,13 +6,9 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * Returns a list of the people who can be booked, which the user can search:
- * - `list`: for the widget `paged-list`. It is empty until `list.load()` or `search` is called.
- * - `search(keyword)`: loads the people whose name contains the keyword, or all people if it is "".
- * - `keyword` and `shownKeyword`: for the widget `search-result`.
- *
- * `query` has the department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server
- * checks each person's travel standard.
+ * Returns a list of the people who can be booked, which the user can search by name: see `useSearch`. `query` has the
+ * department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server checks each
+ * person's travel standard.
  */
 export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userName' | 'page'>) {
   const { api, business } = useShared()
@@ -37,5 +33,9 @@ export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userN
     key: (person) => person.userId,
     showEnd: true,
   })
-  return { ...people, list }
+  return {
+    ...people,
+    /** for the widget `paged-list`; empty until `list.load` or `search` is called */
+    list,
+  }
 }

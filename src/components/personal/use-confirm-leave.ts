@@ -5,15 +5,14 @@ interface Leaving {
   /** the question whether to save the changes, such as 是否要保存联系人信息? */
   message: string
   isChanged: () => boolean
+  /** saves the form and, if that succeeds, closes the page */
   save: () => unknown
 }
 
 /**
- * Returns the handler for the Back button of a form: pass it to the widget `page-frame` as `back`. If the form hasn't
- * changed, the handler closes the page at once. Otherwise it asks the user whether to save the changes:
- * - 确定 calls `save`, which has to save the form and, if that succeeds, close the page.
- * - 取消 closes the page without saving.
- * - The phone's Back button closes the question. The form stays open.
+ * Returns the handler for the Back button of a form: pass it to the widget `page-frame` as `back`. If the form has
+ * changed, the handler first asks the user whether to save the changes. 确定 saves them, and 取消 closes the page without
+ * saving. The phone's Back button closes only the question.
  */
 export function useConfirmLeave({ message, isChanged, save }: Leaving) {
   const phone = usePhone()

@@ -1,4 +1,4 @@
-import { usePeoplePicker } from '@/composables/forms/use-people-picker'
+import { usePeoplePicker, type PickerStep } from '@/composables/forms/use-people-picker'
 import { usePageParams, useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { PeopleFor } from '@/shared/codes/pages'
@@ -8,27 +8,13 @@ import type { BookablePerson } from '@/shared/records/traveller'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**
- * Returns the state and the functions of one page of the picker for passengers and hotel guests. Pass the returned
- * object to the widget `picker-head`.
+ * Returns the state and the functions of one page of the picker for passengers and hotel guests. `step` is this page.
+ * Pass the returned object to the widget `picker-head`, and call `read` when the page appears.
  *
- * `step` is the page that calls the function: "entry" for `common-user`, "directory" for `org`, "list" for `user-list`.
- * `onRefused(reason)` runs when the user taps a person whom the travel standard refuses: show the reason. The person
+ * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason. The person
  * isn't chosen.
- *
- * The returned object has the members of `usePeoplePicker`. Call its `read` when the page appears, to load the people
- * chosen so far. The other members are
- * - `title` and `action`: the texts of `picker-head`;
- * - `query`: the parameters with which `useBookablePeople` and `useRecentPeople` load people;
- * - `markOf(person)` and `documentOf(person)`: the attributes `mark` and `document` of the widget `passenger-row`;
- * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1). If the
- *   person is chosen already, removes them. If their record lacks data that a flight needs, only shows a toast;
- * - `openDepartment(unit)`: opens the list of a department's people;
- * - `onSubmit()`: sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast.
  */
-export function usePassengerPicker(
-  step: 'entry' | 'directory' | 'list',
-  onRefused: (reason: string) => void = () => {},
-) {
+export function usePassengerPicker(step: PickerStep, onRefused: (reason: string) => void = () => {}) {
   const { utils } = useShared()
 
   // The server checks each person's travel standard against `cityCode`, `price` and `planeSpace` (the cabin class).
@@ -58,6 +44,7 @@ export function usePassengerPicker(
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
+    /** the parameters with which `useBookablePeople` and `useRecentPeople` load people */
     query: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,
@@ -67,11 +54,17 @@ export function usePassengerPicker(
       deptId,
       userStatus: StaffState.active,
     },
+    /** Returns the prop `mark` of the widget `passenger-row`. */
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
+    /** Returns the prop `document` of the widget `passenger-row`. */
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
       return chosen && (chosenDocuments.get(person.userId) ?? chosenDocument(person, chosen))
     },
+    /**
+     * Chooses a person with their main document (0) or their second one (1), or removes the person if they are chosen
+     * already. If the person's record lacks data that a flight needs, only shows a toast.
+     */
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)
       const error = validate(person)
@@ -80,11 +73,13 @@ export function usePassengerPicker(
       chosenDocuments.set(person.userId, document)
       picker.add(passengerOf(person, document, !isFlight))
     },
+    /** Opens the list with the people of a department. */
     openDepartment(unit: OrgNode) {
       const { cityCode, price } = params
       const record = { ...unit, cityCode, price }
       void picker.openDepartment(record)
     },
+    /** Sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast. */
     onSubmit() {
       const passengers = picker.checkedUserList.value
       if (passengers.length) picker.sendResult(passengers)

@@ -10,9 +10,8 @@ const channels = {
 } as const
 
 /**
- * Returns a function that sends the chosen department, `{ deptId, deptName }`, to the form that has opened this page,
- * and closes the page. The page parameter `from` says which form it is. If `from` is unknown, the function only closes
- * the page.
+ * Returns a function that sends the chosen department to the form that has opened this page, and closes the page. The
+ * page parameter `from` says which form it is. If `from` is unknown, the function only closes the page.
  */
 export function useSendDepartment() {
   const phone = usePhone()

@@ -5,9 +5,9 @@ import { useShared } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
 
 /**
- * Returns a function that signs the user out, without asking them to confirm. It blocks the page and ends the session
- * on the server. Then it removes the user's data from the phone, stops their push messages and resolves to true. If the
- * server refuses or doesn't respond, it shows a message, changes nothing on the phone and resolves to false.
+ * Returns a function that signs the user out, without asking them to confirm. It ends the session on the server,
+ * removes the user's data from the phone, stops their push messages and resolves to true. If the server refuses or
+ * doesn't respond, the function shows a message, changes nothing on the phone and resolves to false.
  *
  * After a success, `api` opens the sign-in page, except on the page `my-settings`: that page calls `useReturnToSignIn`.
  */

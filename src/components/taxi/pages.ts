@@ -1,4 +1,4 @@
-// The title of the taxi page, for the tests and for the panel beside the phone.
+// The title of the taxi page, for the panel and the tests.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -9,15 +9,11 @@ interface Application {
   loan: string
   /** the number of journeys */
   trips: number
-  /** true if the company requires a department that bears the cost, and the user hasn't chosen one yet */
+  /** whether the company requires a department that bears the cost, and the user hasn't chosen one yet */
   needsDepartment?: boolean
 }
 
-/**
- * Returns the first validation error of the form for a trip application, or `undefined` if the form is valid. A purpose
- * and at least one journey are required. If the user wants a loan, its amount is required. If the company requires a
- * department, the user must have chosen one. The page `add-trip` has validated the journeys themselves.
- */
+/** Returns the first validation error of the form. The page `add-trip` has validated the journeys themselves. */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application
   if (!purpose.trim()) return '请输入申请事由'

@@ -1,4 +1,4 @@
-// The titles and sample data of the pages for business trips, for the panel beside the phone. See `Sample`.
+// Titles and sample data of the trip pages. The panel and the tests open the pages with them.
 import { CityFor } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

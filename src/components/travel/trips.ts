@@ -9,10 +9,7 @@ const vehicles: Record<TripMethod, string> = {
   [TripMethod.car]: '汽车',
 }
 
-/**
- * Returns a journey as props for the widget `list-travel-item`: its date (yyyy-MM-dd), the name of its vehicle, its
- * route, and the picture of its direction. The journey may be incomplete: the row then leaves out what is missing.
- */
+/** Returns the props of the widget `list-travel-item` for a journey, which may be incomplete. */
 export const journeyRow = (journey: TripDraft) => ({
   icon: directionPicture(journey.tripDir, 's'),
   date: journey.startTime?.slice(0, 10) ?? '',
@@ -20,10 +17,7 @@ export const journeyRow = (journey: TripDraft) => ({
   travel: routeText(journey.startCityName, journey.destCityName),
 })
 
-/**
- * Returns the direction that a new journey gets at first: the way there (去程) if the application has none yet, then
- * the way back (返程), and after that a journey in between (中转).
- */
+/** Returns the preset direction of a new journey: first the way there, then the way back, then one in between. */
 export function nextDirection(journeys: TripDraft[]): TripDirection {
   const has = (direction: TripDirection) => journeys.some((journey) => journey.tripDir === direction)
   if (!has(TripDirection.there)) return TripDirection.there
@@ -49,8 +43,8 @@ const orderRules: Record<TripDirection, { other: TripDirection; otherIsLater: bo
 }
 
 /**
- * Validates the date (yyyy-MM-dd) of a journey with the given `direction`: the way there must come first, and the way
- * back last. Two journeys can be on the same day. Returns a validation error, or `undefined`.
+ * Returns a validation error if the date (yyyy-MM-dd) of a journey is in the wrong order: the way there must come
+ * first, and the way back last. Two journeys can be on the same day.
  *
  * `journeys` are the other journeys of the application. If several have the same direction, only the first one counts.
  */
@@ -66,11 +60,7 @@ export function containTrip(
   })?.error
 }
 
-/**
- * Returns the first validation error of `journey`, or `undefined`. Both cities, the date and the vehicle are required.
- * The dates must be in the order of the trip: the way there first, the way back last. `journeys` are all journeys of
- * the application, including this one. If `journey` is undefined, returns 请选择出发地.
- */
+/** Returns the first validation error of `journey`. `journeys` are all journeys, including this one. */
 export function validateJourney(journeys: TripDraft[], journey: TripDraft | undefined): string | undefined {
   if (!journey?.startCity) return '请选择出发地'
   if (!journey.destCity) return '请选择目的地'
@@ -83,7 +73,7 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
   )
 }
 
-/** Returns which of the two required directions, `there` and `back`, the journeys have. */
+/** Returns which of the required directions, `there` and `back`, the journeys have. */
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
@@ -93,9 +83,8 @@ function validateDirections(journeys: TripDraft[], required: TripDirection[]): s
 }
 
 /**
- * Validates the journeys of an application before they are saved. Returns an error if the way there or the way back is
- * missing, or if the last journey is invalid. Otherwise returns `undefined`. The earlier journeys aren't validated
- * again: the editor validates each one when the user adds the next.
+ * Validates the journeys of an application before they are saved. The way there and the way back are required. Of the
+ * journeys themselves, only the last one is validated here: the editor validates each one when the user adds the next.
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'
@@ -103,12 +92,8 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Validates a single journey that the user has edited. Returns an error in two cases, otherwise `undefined`:
- * - The journey is invalid, see `validateJourney`.
- * - The application had a way there or a way back before the edit, and now has none.
- *
- * `journeys` are all journeys of the application, including the edited one. `before` is the result of `directionsOf`
- * before the edit.
+ * Validates a single journey that the user has edited. The edit mustn't remove the only way there or the only way back:
+ * `before` is the result of `directionsOf` before the edit. `journeys` are all journeys, including the edited one.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

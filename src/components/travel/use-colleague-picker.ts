@@ -100,12 +100,13 @@ export function useColleaguePicker(step: PickerStep) {
   return {
     ...picker,
     ...purpose,
+    /** the page parameters that all pages of the picker share */
     params,
     /** Returns the picture for a person's row, with or without a tick. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
     /**
-     * Reads the id of the signed-in user. Call it before you load a list of people. If it resolves to `undefined`, the
-     * id isn't stored yet: offer a retry instead of the list.
+     * Reads the id of the signed-in user. Call it before you load a list of people. If it resolves to undefined, the id
+     * isn't stored yet: offer a retry instead of the list.
      */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
@@ -138,8 +139,8 @@ export function useColleaguePicker(step: PickerStep) {
       else picker.add(row)
     },
     /**
-     * Sends the people to the form, or delegates the records to the colleague. Then closes the picker. If the
-     * delegation has failed, a toast says why. If nobody is chosen, only shows a toast.
+     * Sends the chosen people to the form, or delegates the records to the chosen colleague, and closes the picker. If
+     * the delegation has failed, a toast says why. If nobody is chosen, only shows a toast.
      */
     onSubmit: ignoreWhileRunning(async () => {
       if (!checkedUserList.value.length) utils.toast(purpose.noneChosen)

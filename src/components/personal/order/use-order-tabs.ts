@@ -11,12 +11,9 @@ const tabs = [
 ] as const
 
 /**
- * Returns the tabs 全部, 待处理, 已确认 and 已结束 for one kind of order, as the attribute `tabItems` of the widget
- * `w-tabbar`. Each tab embeds the list of the orders in this state.
- *
- * 待处理 and 已确认 have a badge with the number of their orders. At first, the badges show the page parameters `p`
- * (待处理) and `c` (已确认). The numbers are loaded each time the page appears. If that fails, the badges stay as they
- * are. The tabs of restaurant payments have no badges.
+ * Returns the tabs for one kind of order, for the prop `tabItems` of the widget `w-tabbar`. 待处理 and 已确认 have a badge
+ * with the number of their orders: at first the page parameters `p` and `c`, then the numbers that are loaded each time
+ * the page appears. The tabs of restaurant payments have no badges.
  */
 export function useOrderTabs(kind: OrderKind) {
   const order = orderKinds[kind]
