@@ -31,7 +31,7 @@ const fillStateOf = (line: LineRow) =>
 
 /**
  * Converts a stored consumption record for responses: adds the names of its owner and cost department, its receipts,
- * its active claim, and whether the record is complete.
+ * the number of its active claim, and whether the record is complete.
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world

@@ -15,7 +15,7 @@ import type { World } from '../world'
 /**
  * Calculates the travel allowance for the days from `start` to `end`, both included. `standard` is the amount for one
  * day. Pass `start` and `end` both as days ("2024-05-01") or both as times ("2024-05-01 09:30:00"). The number of days
- * and the amount are 0 if one of them is "", or if `end` is before `start`.
+ * and the amount are 0 if `start` or `end` is "", or if `end` is before `start`.
  */
 export function allowanceFor(
   start: string,

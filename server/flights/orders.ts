@@ -202,7 +202,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
   }
 
   return {
-    /** connects flight orders to the approval workflow: booking.ts registers it there */
+    /** the `WorkflowAdapter` of flight orders, which booking.ts registers */
     adapter,
     find,
     /**

@@ -154,7 +154,10 @@ export function quoteRefund(
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
 
-  /** Sets the state of a change or refund, and adds this state to the history of each ticket. */
+  /**
+   * Sets the state of a change or refund, and adds this state to the history of each ticket. Outside `createRechs`,
+   * only sample data needs this function.
+   */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {
     // `paidBack` is only a step in the history: the state of the refund remains `done`.
     if (rechState !== RechStepState.paidBack) rech.state = rechState
@@ -249,7 +252,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   return {
-    /** connects changes to the approval workflow: changes.ts registers it there. Refunds need no approval. */
+    /** the `WorkflowAdapter` of changes, which changes.ts registers. Refunds need no approval. */
     adapter,
     find,
     /**

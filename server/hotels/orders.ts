@@ -167,7 +167,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
   }
 
   return {
-    /** connects hotel orders to the approval workflow: booking.ts registers it there */
+    /** the `WorkflowAdapter` of hotel orders, which booking.ts registers */
     adapter,
     find,
     /**

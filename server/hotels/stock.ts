@@ -33,7 +33,7 @@ export interface Room {
   plans: Plan[]
 }
 
-/** A hotel, as `hotelsOf` and `findHotel` calculate it at each call: changes to the object are lost. */
+/** A hotel. `hotelsOf` and `findHotel` create a new object at each call, so changes to the object are lost. */
 export interface StockHotel {
   hotelId: string
   city: City

@@ -1,4 +1,4 @@
-// Creates the object that `usePhone` returns, one for each page.
+// Creates the object that `usePhone` returns.
 import { onScopeDispose } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'

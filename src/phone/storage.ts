@@ -1,4 +1,4 @@
-// Implements `phone.storage`, and watches the session in it, which all windows share.
+// Implements `phone.storage`, and reports when another window changes the session, which all windows share.
 import { store } from './store'
 import { resolveInTurn } from './turns'
 import type { Storage } from './types'

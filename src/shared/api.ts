@@ -16,7 +16,7 @@ type RequestArgument<Name extends OperationName> =
 
 type Callback<T> = (response: ResponseRecord<T>) => void
 
-/** The type of the function that each operation also has, such as `api.login(text, callback)`. */
+/** Each operation also has a function of this type, such as `api.login(text, callback)`. */
 interface SendText<Data> {
   /**
    * Sends a text, usually JSON, and passes the response to `callback`, which runs exactly once, also after a failure.
@@ -30,8 +30,9 @@ export type Api = {
    * Sends a request and resolves to the response; never rejects. `outcomeOf(response)` returns what the response means.
    *
    * If the server refuses the request or fails, a toast shows the server's message, except for operations with
-   * `show: 'check'`, such as `costCheck`. There is no toast after `RetCode.noResponse`, `RetCode.notFound` and
-   * `RetCode.needsConfirmation`. Without a toast, the caller has to show a message.
+   * `show: 'check'`, such as `costCheck`. After HTTP status 500, a toast shows 系统错误 for all operations. There is no
+   * toast after `RetCode.noResponse`, `RetCode.notFound` and `RetCode.needsConfirmation`. Without a toast, the caller
+   * has to show a message.
    */
   request<Name extends OperationName>(
     name: Name,

@@ -168,9 +168,9 @@ export const unknownKindMessage = '当前版本不支持查看该类申请'
  * lets you pass them to the functions for all kinds.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
-  /** for example for `business.getLoanStatus(status)` */
+  /** the code of the state, for calls such as `business.getLoanStatus(status)` */
   status: applyStatus as never,
-  /** for example for `nameOf('MATTER_TYPE', use)`, see `useCodeNames` */
+  /** the code of the type, for calls such as `nameOf('MATTER_TYPE', use)`. See `useCodeNames`. */
   use: applyUse as never,
 })
 

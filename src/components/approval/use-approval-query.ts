@@ -6,7 +6,7 @@ const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgI
 
 /**
  * Returns the sorting and the filter that the user has chosen on the page `approval-main`, as a reactive object. Add
- * its fields to each request for a list of tasks. At first, the newest tasks come first, and there is no filter.
+ * its fields to each request for a list of tasks. Initially the newest tasks come first, and there is no filter.
  *
  * `reload` has to load the list after each change. "refresh" means that the user has tapped a tab, which clears the
  * filter but keeps the sorting.

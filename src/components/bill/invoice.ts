@@ -41,7 +41,7 @@ export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: s
 
 /**
  * Returns the values of an invoice for the form of a new consumption record. Store them under `billdetail`, where the
- * page `add-consume` reads them. `uploaded` is the result of `useUpload` for the invoice's picture.
+ * page `add-consume` reads them. `uploaded` is the result of uploading the invoice's picture with `useUpload`.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -52,8 +52,8 @@ export const newForm = (): RecordForm => ({
 
 /**
  * Returns the form for a stored record, without the cost department, the accounting information and the link to an
- * invoice. With `isCopy`, the form is for a new record with the same content, but without the day and the time: the
- * user has to enter those of the new expense.
+ * invoice. With `isCopy`, the form is for a new record with the same content, but `lineDate` and `lineTime` are empty:
+ * the user has to enter those of the new expense. A hotel stay keeps its days.
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -124,7 +124,7 @@ export const validateRecord = (form: RecordForm, accounting?: string): string | 
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
 /**
- * Returns a valid form as the server expects it. `lineDate` includes the time if the form has one:
+ * Returns the form as the server expects it. Validate the form first. `lineDate` includes the time if the form has one:
  * "2024-05-01 08:30:00". The caller adds `acntDeptId` and `accountingCode`.
  */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {

@@ -16,13 +16,13 @@ interface RecordText {
   field: RowField
   label: string
   value: string
-  /** the text if `value` is "", such as 请选择日期 */
+  /** the text to show in place of an empty `value`, such as 请选择日期 */
   prompt?: string
 }
 
 /**
  * Returns the rows that the page `consume-detail` shows for a record. They depend on the cost kind and the kind of
- * invoice. `code` has the company's code tables: until they have loaded, rows such as the cost kind have no `value`.
+ * invoice. `code` has the company's code tables: until they have loaded, `value` is "" in rows such as the cost kind.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line

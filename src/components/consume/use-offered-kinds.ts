@@ -14,9 +14,9 @@ export function useOfferedKinds() {
     /** the codes and names of the cost kinds, in the company's order; `[]` until they have loaded */
     types,
     /**
-     * Loads the cost kinds, unless `types` already has some. Resolves to whether this has succeeded, even if the
-     * company offers none. Set `showsError` if the user is waiting to choose a kind: a toast then shows why loading has
-     * failed.
+     * Loads the cost kinds, unless `types` already has some. Resolves to false if loading has failed, and to true even
+     * if the company offers none. Set `showsError` if the user is waiting to choose a kind: a toast then shows why
+     * loading has failed.
      */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true

@@ -5,11 +5,12 @@ import { useShared } from '@/shared'
 
 /**
  * Returns a function that deletes consumption records after the user has confirmed: `remove(lineIds)`. It also removes
- * the records from open claim forms, and from those that the phone has stored for the next claim. A toast shows the
- * outcome. For a record that was never saved, pass `[]`: the function then only asks the user to confirm.
+ * them from open claim forms, and from the records that the phone has stored for the next claim. A toast shows the
+ * outcome. `reload` runs after a refusal, a failure or an unknown outcome.
  *
  * The function resolves to true if the records are deleted, otherwise to false, or to undefined if an earlier call is
- * still running. `reload` runs after a refusal, a failure or an unknown outcome.
+ * still running. For a record that was never saved, pass `[]`: the function then only asks the user to confirm, and
+ * resolves to true if they do.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

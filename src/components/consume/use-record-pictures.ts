@@ -32,8 +32,8 @@ export function useRecordPictures(form: RecordForm) {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
     /**
-     * Adds the picture of the invoice from which the record is made. `uploaded` is the result of `useUpload`. After a
-     * failure, no message is shown: see `retryInvoicePicture`.
+     * Adds the picture of the invoice from which the record is made. `uploaded` is the `fileKey` of `InvoicePrefill`.
+     * After a failure, no message is shown: see `retryInvoicePicture`.
      */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded

@@ -159,8 +159,8 @@ export const claimSnapshot = (
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores ids of other records. If no record is left, also
- * removes their consumers from `companions`.
+ * Removes the records with these ids from the claim, and ignores ids of other records. If the claim has no record left,
+ * also removes the consumers of the removed records from `companions`.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)

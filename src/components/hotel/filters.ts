@@ -59,8 +59,8 @@ const sortings: Record<SortChoice, HotelSort> = {
 
 /**
  * Returns `current` with the user's choice in the sheet `hotel-sort-select`. Sorting by distance also sets the default
- * limit of 20 km (`isAround`), and sorting by price removes this limit. If the user has changed nothing, returns
- * `current` itself: the list needn't be reloaded.
+ * limit of 20 km (`isAround`), and sorting by price removes this limit. If the user has neither chosen nor removed a
+ * sorting, returns `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }

@@ -12,7 +12,7 @@ type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 /** Removes the last comma: "3,4," → "3,4". */
 const trimmed = (text = '') => text.slice(0, -1)
 
-/** Converts a choice in `star-select` to fields of a hotel search. `{}` finds hotels of all stars and prices. */
+/** Converts a choice in `star-select` to fields of a hotel search. `{}` stands for all stars and prices. */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),
   label: trimmed(label) || anyStars,

@@ -24,20 +24,19 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** Resolves to the order's number, "" if none can be requested. For an order that another page sends. */
+    /** Resolves to the order's number, "" if none can be requested. Call `handOn` if another page sends the order. */
     handOn,
     /**
      * Finds out whether an earlier order is pending: `PendingForm` says what to do then. Call this function first when
-     * the user submits the form. After `missing`, pass the same `overProfDesc` to `create`, without asking the user
-     * again.
+     * the user submits the form. After `blocked` and `arrived`, the user has already been told. After `missing`, pass
+     * the same `overProfDesc` to `create`, without asking the user again.
      */
     checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
     /**
      * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
      * `refused` runs after the server has refused the order: reload the price there.
      *
-     * Resolves to undefined if the user cancelled, or has read that the order failed or that its outcome is unknown:
-     * show nothing then.
+     * Resolves to undefined if the user cancelled, or has already read about the outcome: show nothing then.
      */
     async create(
       booking: RoomBooking,

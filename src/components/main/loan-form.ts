@@ -33,7 +33,7 @@ export const emptyTripFields = (): TripFields => ({
 
 /**
  * Returns the first validation error of the loan form. The repayment date and the dates of the trip may be missing.
- * `today` is in the form yyyy-MM-dd.
+ * `today` has the format yyyy-MM-dd.
  */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'

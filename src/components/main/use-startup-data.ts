@@ -61,9 +61,9 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 
 /**
  * Loads the user's data and the company's code tables, and stores them for all other pages. Call `useStartupData` in
- * the setup of the page that opens after the sign-in: "workbench" is `components/main/business`, "grid" the older
- * `components/main/home`, and "roles" the older start page `app`. Other pages can wait for the data with
- * `useWhenStored`.
+ * the setup of the page that opens after the sign-in. `home` names this page: "workbench" is
+ * `components/main/business`, "grid" the older `components/main/home`, and "roles" the older start page `app`. Other
+ * pages can wait for the data with `useWhenStored`.
  *
  * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
  *

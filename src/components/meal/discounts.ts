@@ -1,13 +1,15 @@
-// The discounts of shops. `rate` is the share of the bill that is paid, as the server sends it: 0.85 for 15% off. 1, 0
-// and a missing rate mean that the shop has no discount.
+// The discounts of shops: their labels, and the amounts to pay.
 
-/** Returns the share of the bill that is paid at a shop: 0.85 for 15% off; undefined without a discount. */
+/**
+ * Returns the share of the bill that is paid at a shop; undefined without a discount. `rate` is this share as the
+ * server sends it: 0.85 for 15% off. It is 1, 0 or missing if the shop has no discount.
+ */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)
   return share > 0 && share < 1 ? share : undefined
 }
 
-/** Returns the discount as shops write it: 8.5折 for 15% off; "" without a discount. */
+/** Returns the discount as shops write it: 8.5折 for a `rate` of 0.85; "" without a discount. See `shareOf`. */
 export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)
   return share ? `${Number((share * 10).toFixed(10))}折` : ''

@@ -48,8 +48,8 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns a booked flight and cabin with their current prices, from the data of a response to `flightCabinSearch`. The
- * chosen insurance stays selected.
+ * Returns the chosen flight and cabin with their current prices, from the data of a response to `flightCabinSearch`.
+ * The chosen insurance stays selected.
  *
  * Returns undefined if the cabin is sold out, or if it has several prices and the chosen one is gone.
  */
@@ -74,7 +74,7 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
   money,
 })
 
-/** Returns the price list for `people` adults and the `selected` insurance. The first row only has their number. */
+/** Returns the price list for `people` adults and the `selected` insurance. The first row has the number of adults. */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
   people: number,

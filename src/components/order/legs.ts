@@ -22,5 +22,5 @@ const legs = {
   },
 } as const
 
-/** Returns the label and the storage keys for an outbound or a return flight. */
+/** Returns the label with its colour, and the storage keys, for an outbound or a return flight. */
 export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

@@ -152,7 +152,7 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 
 /**
  * Returns the props of `dialog-change`, the dialog that shows the costs of a change. Until `fees` are loaded, the only
- * amount is `current`, the fare of the new flight.
+ * amount is `current`, the fare of the new flight for all passengers.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)

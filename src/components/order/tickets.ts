@@ -38,7 +38,8 @@ export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
 
 /**
  * Returns the refund or change whose page opens when the user taps a passenger; undefined if there is none. If there
- * are several, those in progress or done come first, then refunds before changes, then the newest.
+ * are several, the function prefers those in progress or done to failed ones, then refunds to changes, then newer to
+ * older ones.
  */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
   const { refund, change } = shownRech(passenger)
@@ -47,8 +48,8 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the order's page shows the buttons for a refund and for a change of tickets. Failed and rejected ones
- * don't count. A refund or change that hasn't been sent yet doesn't hide its own button.
+ * Returns whether the order's page shows the buttons for a refund and for a change of tickets. Failed and rejected
+ * refunds and changes don't count. A refund or change that hasn't been sent yet doesn't hide its own button.
  */
 export function availableActions({
   status,

@@ -11,8 +11,8 @@ interface PoliciesOptions {
 
 /**
  * Loads the insurance policies of all `tickets`, without error messages. Returns a ref with all policies in one list.
- * It is undefined until all of them have loaded, if there are no tickets, and if the server refuses the request for one
- * of them. For reloads and retries, see `useSecondaryData`.
+ * The ref is undefined until all policies have loaded, if there are no tickets, and if the server refuses the request
+ * for one ticket. For reloads and retries, see `useSecondaryData`.
  */
 export function usePolicies(
   tickets: () => { ticketNo: string }[],

@@ -67,10 +67,10 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Loads the fees if they are missing, and for a change in any case: the application contains the reason that the
-     * user has typed. Submit it only if this function resolves to true. Otherwise a toast says why: the fees couldn't
-     * be loaded, or the user has to check the new fees of a refund first. For a change, show the fees in a dialog
-     * before you submit.
+     * Loads the fees if they are missing. For a change, always loads them: the request and `priced` contain the reason
+     * that the user has typed. Submit the application only if this function resolves to true. Otherwise a toast says
+     * why: the fees couldn't be loaded, or the user has to check the new fees of a refund first. For a change, show the
+     * fees in a dialog before you submit.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (isChange || (!priced.value?.fees && !pending)) initPersonPrice()

@@ -8,8 +8,8 @@ import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
 /**
- * Returns the verdict of the travel standard on booking a person: "within" the standard, allowed only "withReason", or
- * "refused". Returns undefined if the server hasn't sent a verdict.
+ * Returns the verdict of the travel standard on booking a person. A booking that exceeds the standard is "refused", or
+ * allowed if the user gives a reason: "withReason". Returns undefined if the server hasn't sent a verdict.
  */
 export function verdictOn({
   overProf,
@@ -59,8 +59,8 @@ const noDocument = { number: '', type: '' } as const
  * Returns the number and the type of the identity document with which a person is booked. Both are "" if the person has
  * no document. `document` is the user's choice: 0 for the main document, 1 for the second one.
  *
- * The main document replaces a second one that is missing. It also replaces a second one without a number, if the
- * booking is for a flight: flights need a number, but hotels don't. Pass `isGuest` for a hotel guest.
+ * The main document replaces a second one that is missing. For a flight, a main document with a number (`idCard`) also
+ * replaces a second one without a number. Hotels don't need a number: pass `isGuest` for a hotel guest.
  */
 export function identityOf(
   person: BookablePerson,

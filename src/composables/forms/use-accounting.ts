@@ -145,7 +145,7 @@ interface AccountingOptions {
  *     })
  *
  * The form has to contain `<AccountInfo v-if="accounting.isShown()" v-bind="accounting.block" />`. This widget loads
- * the rows: without it, `ready` never resolves, and the form is never submitted.
+ * the rows, and `ready` waits for them: without the widget, a form that should show rows is never submitted.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false }: AccountingOptions = {}) {
   const phone = usePhone()
@@ -281,7 +281,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
         (allowMissing ? undefined : validate()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
       )
     },
-    /** Sets the department. Does nothing if `name` is missing. The `fontstyle` "italic" marks a proposal. */
+    /** Sets the department. Does nothing if `id` or `name` is missing. The `fontstyle` "italic" marks a proposal. */
     setDepartment,
     /**
      * Proposes the department of the form that was submitted last, or else the user's own, even if the form doesn't

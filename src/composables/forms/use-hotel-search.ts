@@ -43,7 +43,7 @@ export function useHotelSearch() {
     },
 
     /**
-     * Lets the user pick other days, see `pickStay` of `useDatePickers`, and passes them to `storeStay`. To change the
+     * Lets the user pick other days with `pickStay` of `useDatePickers`, and passes them to `storeStay`. To change the
      * current search too, call `updateSearch`.
      */
     async changeStay(current: Stay, maxNights?: number): Promise<Stay | undefined> {

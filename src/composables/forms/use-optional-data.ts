@@ -24,7 +24,7 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   return {
     /**
      * Loads the data, and resolves to the result of `fetchData`. Call it when the form opens, but only if the form
-     * needs the data: otherwise `ready` resolves to undefined at once.
+     * needs the data: without this call, `ready` resolves to undefined at once.
      */
     load: () => (isKnown = fetchData(api.request)),
     /**

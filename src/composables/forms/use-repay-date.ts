@@ -5,9 +5,7 @@ import { CompanySetting } from '@/shared/codes/company'
 import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
-/**
- * Returns the day by which the user must repay a loan that they apply for today, and loads the repayment term for it.
- */
+/** Returns the day by which the user must repay a loan that they apply for today. */
 export function useRepayDate() {
   const { utils } = useShared()
   const today = useToday()

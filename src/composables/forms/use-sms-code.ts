@@ -68,8 +68,8 @@ export function useSmsCode(purpose: SmsPurpose) {
     },
     /**
      * Makes the server send a code to the mobile number `loginNo`, and shows the result as a toast. Resolves to true if
-     * the code was sent, and to undefined if it wasn't, for example because `remain` is set. Resolves to false if
-     * the outcome is unknown: the user then has to request the code again, because the client has no key for this code.
+     * the code was sent, and to undefined if it wasn't, for example because `remain` is set. Resolves to false if the
+     * outcome is unknown: the user then has to request the code again, because the client has no key for this code.
      */
     async requestCode(
       loginNo: string,

@@ -5,8 +5,8 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
 
 /**
- * Loads a list page by page until it has the rows with all keys in `wanted`, at least `max` rows, or the whole list.
- * The result has all `rows` that were loaded, not only the wanted ones.
+ * Loads a list page by page. Stops once all rows with a key in `wanted`, at least `max` rows, or the whole list have
+ * loaded. The result has all `rows` that were loaded, not only the wanted ones.
  *
  * After a success, `outcome` is "data" or "empty". If a page couldn't be loaded, it is "refused" or "unknown": a wanted
  * row that is missing in `rows` may then still exist.

@@ -9,7 +9,7 @@ export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []
   const orgLevel = ref(1)
   const orgList = shallowRef<Node[]>([])
-  /** For each `node` of the path, `list` has all nodes of its level, so that this level can be shown again. */
+  /** For each `node` on the path to the selected one, `list` has all nodes of its level, to show this level again. */
   const selectedOrg = shallowRef<{ node: Node; list: Node[] }[]>([])
 
   const opened = computed(() => selectedOrg.value[orgLevel.value - 2]?.node)

@@ -18,7 +18,7 @@ interface OrderListOptions<Row> {
   }) => Promise<ResponseRecord<Paged<Row>>>
   /** Returns an order's id. */
   key: (order: Row) => unknown
-  /** missing for restaurant payments: they can't be cancelled, and their tabs have no badges */
+  /** "hotelRow" for hotel orders; missing for restaurant payments, which can't be cancelled and have no badges */
   kind?: Cancellable
 }
 

@@ -11,13 +11,14 @@ import { useLocalCopy } from './use-local-copy'
  */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))
+  /** Opens or closes the widget. */
   const changeState = ({ show }: { show: boolean }) => {
     shown.value = show
   }
   return {
     /** whether the widget is open. Set it to false to close the widget. */
     shown,
-    /** Opens or closes the widget. Pass it to `defineExpose`, so that the page can call it. */
+    /** Pass this function to `defineExpose`, so that the page can open and close the widget. */
     changeState,
   }
 }

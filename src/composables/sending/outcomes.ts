@@ -18,8 +18,8 @@ export interface Result<T = unknown> {
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
   /**
-   * Only for `confirmed`: the server's response. It is just `{ retCode: '200' }` if the response was lost or reported a
-   * failure, and the client has found out that the change was made.
+   * Only for `confirmed`: the server's response. It is just `{ retCode: '200' }` if the response was lost or reported
+   * an error, and the client has found out that the change was made.
    */
   response?: ResponseRecord<T>
   /**

@@ -37,7 +37,8 @@ interface Submission {
   /**
    * Checks the form, for example with a request to the server. The form is sent only after a successful response, such
    * as `{ retCode: RetCode.ok }`. After an error, the user reads its message. `check` resolves to undefined if the user
-   * has cancelled or has already read why. It doesn't run if the server may already have the form.
+   * has cancelled, or has already read why the form can't be sent. It doesn't run if the server may already have the
+   * form.
    */
   check?: (attempt: {
     /** whether the same form was sent before: then don't ask the user the same questions again */

@@ -25,9 +25,9 @@ export const shownPictures = (
 type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise) => Promise<UploadResult>
 
 /**
- * Returns a function that uploads pictures, which aren't receipts yet: `upload(method, failureText)`. Pass its result
- * to `register` of `usePictureUpload`, or use `upload` or `photograph` there to do both at once. If `method` opens the
- * file chooser or the camera, call `upload` while a tap is handled: browsers open them only then.
+ * Returns a function that uploads pictures, but doesn't register them as receipts: `upload(method, failureText)`. Pass
+ * its result to `register` of `usePictureUpload`, or use `upload` or `photograph` there to do both at once. If `method`
+ * opens the file chooser or the camera, call `upload` while a tap is handled: browsers open them only then.
  *
  * `upload` resolves to the JSON text of the uploaded files, to "" if there are none, and to undefined if the user chose
  * no picture or has to sign in again. If the server has refused pictures or the upload has failed, a toast has shown

@@ -17,7 +17,7 @@ export interface Withdrawable {
  * Returns a function that withdraws an application, cancels an order or refunds an insurance policy, by its number.
  * Pages use `useWithdrawal` or `useOrderCancel` instead. The function resolves to
  * - true after a success. A toast has shown the server's message, and the caller removes the row or closes the page;
- * - false if the user has declined, or has read in a toast why it failed or that the outcome is unknown;
+ * - false if the user has declined, or has read in a toast that the request failed or that its outcome is unknown;
  * - undefined if an earlier call is still running.
  *
  * `reload` runs after a refusal, a failure or an unknown outcome, because the application or order may have changed.

@@ -21,7 +21,7 @@ export interface FieldProps {
   modelValue?: unknown
   placeholder?: string
   placeholderColor?: string
-  /** gives the field the focus when it becomes true */
+  /** gives the field the focus when the field appears, or when `focus` becomes true later */
   focus?: Booleanish
   disabled?: Booleanish
   maxlength?: number | string

@@ -37,20 +37,20 @@ export interface ActivityModule {
   /** Opens the page of the taxi service, or a notice if the company has no taxi service. */
   showdidi(): void
   /**
-   * Opens an `http` or `https` address in a new window. Does nothing for any other address. Only on Android: on iOS,
-   * call `openURL.openUrl`.
+   * Opens an `http` or `https` address in a new window. Does nothing for any other address. On iOS, call
+   * `openURL.openUrl` instead.
    */
   openUrl(address: string): void
   /**
-   * Shares a link. If the browser can't share links, copies the link and shows a toast. `picture` is unused. Only on
-   * Android: on iOS, call `share.shareWithLink`.
+   * Shares a link. If the browser can't share links, copies the link and shows a toast. `picture` is unused. On iOS,
+   * call `share.shareWithLink` instead.
    */
   shareWithLink(link: string, title: string, text: string, picture: string): void
-  /** Shows a picture over the whole screen. Only on Android: on iOS, call `photoBrowser.showPhotoBrowser`. */
+  /** Shows a picture over the whole screen. On iOS, call `photoBrowser.showPhotoBrowser` instead. */
   openImageDetail(address: string): void
   /**
    * Makes a picture of the visible page. `data` is the picture's address for `fileChooser.uploadBill`, or "" after an
-   * error. Only on Android: on iOS, call `screenShot.screenShot`.
+   * error. On iOS, call `screenShot.screenShot` instead.
    */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. Only on Android. */

@@ -12,21 +12,21 @@ interface Stay {
 export interface CalendarModule {
   /**
    * Lets the user pick a day from today on. All days are texts such as "2026-03-01". `day` is selected at first, or
-   * today if `day` is "". `last` is the last day that can be picked, by default a year from today. Only on Android: on
-   * iOS, call `showCalendarWithDate`.
+   * today if `day` is "". `last` is the last day that can be picked, by default a year from today. On iOS, call
+   * `showCalendarWithDate` instead.
    */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
-  /** Does the same as `showSingleSelectCalendar`, but the parameters are in another order. Only on iOS. */
+  /** Does the same as `showSingleSelectCalendar` on Android, but the parameters are in another order. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
   /**
    * Lets the user pick a hotel stay within a year from today. `data` is JSON text:
    * {"start":"2026-03-01","end":"2026-03-03"}. `arrival` and `departure` are selected at first, or today and tomorrow
-   * if both are "". Only on Android: on iOS, call `showHotelCalendarWithDate`.
+   * if both are "". On iOS, call `showHotelCalendarWithDate` instead.
    */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
   /**
-   * Does the same as `showDoubleSelectCalendar`, but `data` is an object instead of JSON text. `last` is the last day
-   * that can be picked, or "" for a year from today. Only on iOS.
+   * Does the same as `showDoubleSelectCalendar` on Android, but `data` is an object instead of JSON text. `last` is the
+   * last day that can be picked, or "" for a year from today.
    */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }

@@ -17,7 +17,10 @@ export interface OpinionRequest {
 export interface DialogModule {
   /** Lets an approver type an opinion (审批意见). The result has the opinion as `msg`, which may be "". */
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
-  /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
+  /**
+   * Shows a message with one button. Resolves when the user has pressed the button, or when the page is closed. Back
+   * doesn't close the message.
+   */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 

@@ -60,8 +60,8 @@ export interface FileChooser {
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
   /**
    * Uploads the picture of a page, without offering a retry. `path` is the address that `activity.saveImg` has
-   * returned, and can be used only once. For the other parameters, see `upload`. Only on Android: on iOS, call
-   * `screenShot.screenShot`.
+   * returned, and can be used only once. For the other parameters, see `upload`. On iOS, call `screenShot.screenShot`
+   * instead.
    */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }

@@ -60,27 +60,27 @@ export interface Native {
     openURL(address: string): void
   }
   wxtoast: {
-    /** Shows a toast, despite the function's name. Only on Android: on iOS, call `phone.toast`. */
+    /** Shows a toast, despite the function's name. On iOS, call `phone.toast` instead. */
     isNotificationEnabled(text: unknown): void
   }
   statusBar: StatusBar
   screenShot: {
     /**
-     * Makes a picture of the visible page and uploads it: see `fileChooser.uploadBill` for the parameters. Only on iOS:
-     * on Android, call `activity.saveImg` and `fileChooser.uploadBill`.
+     * Makes a picture of the visible page and uploads it: see `fileChooser.upload` for the parameters. On Android, call
+     * `activity.saveImg` and `fileChooser.uploadBill` instead.
      */
     screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
   photoBrowser: {
-    /** Shows a picture over the whole screen. Only on iOS: on Android, call `activity.openImageDetail`. */
+    /** Shows a picture over the whole screen, like `activity.openImageDetail` on Android. */
     showPhotoBrowser(address: string): void
   }
   share: {
-    /** Shares a link, like `activity.shareWithLink` on Android. Only on iOS. */
+    /** Shares a link, like `activity.shareWithLink` on Android. */
     shareWithLink(link: string, title: string, text: string, picture: string): void
   }
   openURL: {
-    /** Opens a web address in a new window, like `activity.openUrl` on Android. Only on iOS. */
+    /** Opens a web address in a new window, like `activity.openUrl` on Android. */
     openUrl(address: string): void
   }
   config: {

@@ -182,7 +182,7 @@ export const createHotels = (now: () => Date) => ({
       data: entries('1:不含早 2:含单早 3:含双早 4:含三早以上'),
     },
   ],
-  /** Returns the breakfast that an extra service includes: 含早, 含双早 or 不含早. Undefined without such a service. */
+  /** Returns the breakfast in the extra service `id`: 含早, 含双早 or 不含早. Undefined if `list` has no such service. */
   getValueAdd(
     id: string,
     list: { valueAddId: string; typeCode: string; isInclude?: unknown; amount?: number }[],

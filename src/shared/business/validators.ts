@@ -13,8 +13,8 @@ const regions = new Set(
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 
 /**
- * Returns whether the text is the number of an identity card, with 15 or 18 digits. Also checks the region, and the
- * check digit if there is one.
+ * Returns whether the text is the number of an identity card, with a valid region and check digit. Also accepts 16
+ * digits, with a year such as "49" in place of "1949", and then ignores the check digit.
  */
 function checkId(text: string): boolean {
   if (!/^\d{6}(18|19|20)?\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text)) return false
@@ -34,7 +34,7 @@ export const checks = {
   isEmail: (text: string) => /^\w+([-.]\w+)*@[A-Za-z\d]+([.-][A-Za-z\d]+)*\.[A-Za-z\d]+$/.test(text),
   /** Returns whether the text is the number of a bank card. Some digits may be masked with *. */
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
-  /** Returns whether the text looks like the number of an identity card with 18 digits. `checkId` is stricter. */
+  /** Returns whether the text looks like the number of an identity card with 18 digits. Ignores the check digit. */
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
   checkLen: isLonger,

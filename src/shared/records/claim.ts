@@ -52,6 +52,7 @@ export interface Claim extends Required<Application> {
   repayAmount: number
   /** the amount that is paid out to the applicant */
   actualAmount: number
+  /** total of all records and the travel allowances */
   totalAmount: number
   /** email address of the signed-in user, not of the applicant */
   mail: string

@@ -33,7 +33,7 @@ function readParameter(address: string, key: string): string {
   }
 }
 
-/** Builds every page's address, so that all values are encoded. */
+/** Returns the address of a page. Every address is built here, so that all values are encoded. */
 function buildAddress(path: PagePath, parameters: object = {}): string {
   const query = Object.entries(parameters)
     .filter(([, value]) => value !== undefined && value !== null)

@@ -5,32 +5,25 @@ import { tones } from '@/shared/tones'
 
 export interface CardAttributes {
   date?: string
-  /** the subject, such as a route, a hotel, or the amount of a loan */
+  /** the subject, such as a route or a hotel; for an application, the label of its amount */
   label?: string
-  /** the picture of the state */
   statusimg?: string
-  /** the name of the state */
   statustxt?: string
   statuscolor?: string
   /** the code of the state, which is sent with the event `onDetail` */
   status?: string
   /** the index of the card in its list */
   index?: number | string
-  /** the text of the button that emits `onDetail`, by default 查看详情 */
   detailtxt?: string
-  /** whether to show the button that emits `onCancel` */
   showcancel?: Booleanish
-  /** the text of the button that emits `onCancel`, by default 取消申请 for applications, otherwise 取消预订 */
   canceltxt?: string
   cancelcolor?: string
-  /** whether to show the button that emits `onAgain` */
+  /** whether to show the button 重新填报 */
   showagain?: Booleanish
-  /** the text of the button that emits `onAgain`, by default 重新填报 */
   againltxt?: string
   againcolor?: string
-  /** whether to show the button that emits `onConfirm` */
+  /** whether to show the button `confirmtxt`, such as 申请退款 */
   showconfirm?: Booleanish
-  /** the text of the button that emits `onConfirm`; see `cardDefaults` and `contractDefaults` */
   confirmtxt?: string
   confirmcolor?: string
 }

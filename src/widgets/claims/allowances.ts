@@ -13,8 +13,8 @@ export const payableAmount = ({
 
 /**
  * Returns the allowances of a claim after the user has added, changed or deleted one on the page
- * `edit-travel-allowance`. If the type of the change is "unsure", returns `records`, and the caller has to reload the
- * claim: the server may have saved the change.
+ * `edit-travel-allowance`. For a change of the type "unsure", returns `records`: the server may have saved the change,
+ * so the caller has to reload the claim.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -96,7 +96,8 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 
 /**
  * Parses a stored line for the form of `add-xf`. Returns `undefined` if `text` isn't valid. `text` is the line as JSON,
- * and can end with the type of the claim: `{…}|30`. A missing `lineDate` becomes `today` (yyyy-MM-dd).
+ * and can end with the type of the claim: `{…}|30`. The type 30 sets `isVisit`. A missing `lineDate` becomes `today`
+ * (yyyy-MM-dd), except for a hotel stay.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -163,8 +164,8 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns an edited line in the format of the channel `bill`, with the amount and the tax as numbers. Call it only for
- * lines that `validateLine` accepts.
+ * Returns an edited line in the format of the channel `bill`: `lineDate` includes the time of a journey, and the amount
+ * and the tax are numbers. Call it only for lines that `validateLine` accepts.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

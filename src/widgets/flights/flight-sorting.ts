@@ -32,7 +32,7 @@ export function useSorting() {
   const sorting = shallowRef(recommended)
   const descending = { time: true, price: true }
   return {
-    /** the active sorting, at first `recommended`: `sorted(flights, sorting.value)` */
+    /** the active sorting, at first `recommended`. Pass its value to `sorted`. */
     sorting,
     /** Selects the sorting `recommended`. */
     recommend: () => void (sorting.value = recommended),

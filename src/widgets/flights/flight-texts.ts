@@ -28,7 +28,6 @@ export interface TicketTexts {
 
 /** The props of the headers that show a flight in three columns: `flight-one-header` and `fly-header`. */
 export interface ColumnTexts {
-  /** whether to show `startdate` and `enddate` */
   showdate?: Booleanish
   startdate?: string
   enddate?: string

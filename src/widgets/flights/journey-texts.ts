@@ -18,7 +18,6 @@ export interface CardTexts {
   time?: string
   /** the airline and number of the flight, or the type of the room */
   typetext: string
-  /** the order's number */
   no: string
   /** the order's page */
   order: PageLink

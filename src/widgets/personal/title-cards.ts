@@ -11,7 +11,6 @@ export const taxRows = [
 
 /** An invoice title as a card of the widget `title-slider`. */
 export interface TitleCard {
-  /** the company's name */
   entName: string
   /** the other fields, in the order of `taxRows`; `name` is the field's value, "" if it is missing */
   items: { label: string; name: string; line: string }[]

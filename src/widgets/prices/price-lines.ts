@@ -63,9 +63,10 @@ export function linesFor<Item, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order: one for the adults, one for the children, and one for the
- * airport and fuel charges. All adults of an order are booked in the same cabin, so the last adult's fare and charges
- * are used for all of them. Children pay half of this fare, and no charges. Without adults, all amounts are ￥0.
+ * Returns the price lines for the tickets of an order: one for the adults and one for the children, if there are any,
+ * and one for the airport and fuel charges. All adults of an order are booked in the same cabin, so the last adult's
+ * fare and charges are used for all of them. Children pay half of this fare, and no charges. Without adults, all
+ * amounts are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
