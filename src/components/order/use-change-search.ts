@@ -1,4 +1,5 @@
 import { useAirport } from '@/composables/data/use-flight-ticket'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
 import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'
@@ -13,7 +14,7 @@ export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)
   const to = useAirport(() => order()?.flightInfos[0]?.arrCode)
 
-  return async (): Promise<void> => {
+  return ignoreWhileRunning(async (): Promise<void> => {
     const flight = order()?.flightInfos[0]
     if (!flight) return
     const { orderNo, depDate: date } = flight
@@ -37,5 +38,5 @@ export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
         type: Leg.change,
       })
     else utils.toast('请重试')
-  }
+  })
 }
