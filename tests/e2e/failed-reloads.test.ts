@@ -272,6 +272,19 @@ test('after a refused decision the page shows the current steps, and steps that 
   await expect.poll(() => count(approver, '同意')).toBe(0)
 })
 
+test('a refused decision hides the decision buttons, even if the application can’t be reloaded', async () => {
+  const { flow, org, tables } = app.server.world
+  const waiting = flow.tasks('u-1002', 'open').map(({ approval }) => approval.applyNo)
+  const loan = tables.loans.find(({ loanNo, checkBy }) => waiting.includes(loanNo) && !checkBy)!
+  await open(approver, `main/loan-detail?no=${loan.loanNo}&role=0`)
+  await tap(approver, '同意')
+  flow.withdraw(org.staff(loan.applyBy)!, loan.loanNo, Subject.loan)
+  app.server.injectFault('loanGet', { status: 503, times: 1 })
+  await press(approver, '确定')
+  await toast(approver, '该审批任务不存在或已处理')
+  await expect.poll(() => count(approver, '同意')).toBe(0)
+})
+
 test('a matter that was withdrawn elsewhere shows that, and offers no more actions', async () => {
   const { flow, org, tables } = app.server.world
   const matter = tables.matters.find((row) => row.matterStatus === '20' && !row.checkBy)!

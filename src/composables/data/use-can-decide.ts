@@ -2,6 +2,7 @@ import { ref, watch, type Ref } from 'vue'
 import { useShared } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
+import type { PageData } from './use-page-data'
 
 /**
  * Returns a ref that is true while an application waits for the decision of the signed-in approver. Show the decision
@@ -9,14 +10,13 @@ import { useLatestRequest } from './use-latest-request'
  * decision anyway. If `isApprover` is false, the page wasn't opened for a decision: the ref is false, and nothing is
  * loaded.
  *
- * `application` returns the application's data, or undefined until they have loaded. Whenever the page reloads the
- * data, the ref is updated too: another approver may have been faster, or the applicant may have withdrawn the
- * application.
+ * `record` has the application's data. Whenever the page reloads them, the ref is updated too, even if the reload has
+ * failed: another approver may have been faster, or the applicant may have withdrawn the application.
  */
 export function useCanDecide(
   applyNo: string,
   isApprover: boolean,
-  application: () => unknown,
+  record: Pick<PageData<unknown>, 'loadCount'>,
 ): Ref<boolean | undefined> {
   const { api, utils } = useShared()
   const latest = useLatestRequest()
@@ -36,6 +36,9 @@ export function useCanDecide(
       },
     )
   void load()
-  watch(application, (_, before) => before && load())
+  watch(
+    () => record.loadCount,
+    (count) => count > 1 && load(),
+  )
   return canDecide
 }

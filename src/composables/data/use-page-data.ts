@@ -10,6 +10,8 @@ export interface PageData<T> {
   data?: T
   /** why there is no data: loading has failed, or the data doesn't exist */
   loadError?: LoadError
+  /** how often loading has ended, successfully or not */
+  loadCount: number
   /**
    * Loads the data again. If that fails, the earlier data stays, and `loadError` isn't set: the user sees only the
    * toast of `api.request`, if there is one.
@@ -55,9 +57,10 @@ export function usePageData<T>(
       pageData.data = data ?? pageData.data
       const error = errors.find(({ canRetry }) => canRetry) ?? errors[0] ?? noResponse
       pageData.loadError = pageData.data ? undefined : error
+      pageData.loadCount++
     })
   }
-  const pageData = shallowReactive<PageData<T>>({ load })
+  const pageData = shallowReactive<PageData<T>>({ loadCount: 0, load })
   void load()
   return pageData
 }

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useCanDecide } from '@/composables/data/use-can-decide'
+import type { PageData } from '@/composables/data/use-page-data'
 import { findRecentRow } from '@/composables/lists/find-rows'
 import { limits } from '@/rules/limits'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
@@ -92,7 +93,7 @@ interface PageDecision {
    * the data of the application on this page, from `usePageData`. After a refusal, a failure or an unknown outcome,
    * this data and the list of open tasks are reloaded.
    */
-  record: { data?: unknown; load(): Promise<void> }
+  record: PageData<unknown>
   /**
    * The toast after a success, "" for no toast. By default it is the server's message after an approval, and
    * 操作成功，审批已驳回 after a rejection.
@@ -123,7 +124,7 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/order/change-approval',
     'components/hotel/order-approval',
   )
-  const canDecide = useCanDecide(applyNo, isApprover, () => record.data)
+  const canDecide = useCanDecide(applyNo, isApprover, record)
 
   return {
     /** whether to show the decision buttons: see `useCanDecide` */
