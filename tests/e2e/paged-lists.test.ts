@@ -168,6 +168,19 @@ test('the next row moves up when an application is withdrawn', async () => {
   app.server.injectFault('travelList', undefined)
 })
 
+test('a list says that it is empty if its last row is withdrawn here, and all others elsewhere', async () => {
+  const trips20 = Array.from({ length: 20 }, (_, no) => `T${no}`)
+  setRows('travelList', 25, trips20)
+  await open(trips.address)
+  await expect.poll(() => cards().count()).toBe(20)
+  setRows('travelList', 0, [])
+  app.server.injectFault('travelWithDraw', { body: '{"retCode":"200"}', times: 1 })
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await waitForText(page, '暂无申请信息')
+  app.server.injectFault('travelList', undefined)
+})
+
 test('deleting more than a page of rows at once moves up all rows after them', async () => {
   const { lines } = app.server.world.tables
   const line = lines.find(({ applyBy }) => applyBy === 'u-1001')!

@@ -227,7 +227,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const { items, totalCount = 0 } = response.data ?? {}
       // An empty last page ends the list, even if `totalCount` is higher than the number of rows.
       const isEnd = !items?.length && last > totalCount / size
-      addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
+      const rowsBefore = first === 1 ? 0 : state.rows.length
+      addRows({ items, totalCount: isEnd ? rowsBefore : totalCount }, first, last, start)
     })
   }
 
