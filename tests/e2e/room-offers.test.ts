@@ -131,6 +131,7 @@ test('the form closes when the hotel has no rooms left', async () => {
   app.server.injectFault('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
   now = new Date('2024-05-22T10:50:00')
   await page.clock.setFixedTime(now)
+  await toast(page, '该房型已售完，请重新选择')
   await waitForPage(page, 'hotel/hotel-detail')
   await waitForText(page, '暂无房间信息')
   await page.close()

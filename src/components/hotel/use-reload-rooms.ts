@@ -1,24 +1,25 @@
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
-import { outcomeOf } from '@/shared/outcomes'
+import { isSuccess, outcomeOf } from '@/shared/outcomes'
 import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
  * Returns a function that loads the current rooms and prices of a hotel, and blocks the page meanwhile:
  * `await reloadRooms(hotel)`. It sends the request `hotel.asked` again, and resolves to
- * - the hotel with its current rooms and prices;
- * - false if the server refuses the request (a toast says why), or if the response has no hotel (without a toast);
+ * - the hotel with its current rooms and prices. It has no rooms if the hotel isn't on sale any more;
+ * - false if the server refuses the request: a toast has said why;
  * - undefined if the outcome is unknown: keep the earlier rooms and prices.
  */
 export function useReloadRooms() {
   const { api } = useShared()
   const busy = useBusy()
 
-  return async ({ asked }: Pick<PricedHotel, 'asked'>): Promise<PricedHotel | false | undefined> => {
+  return async (hotel: Omit<PricedHotel, 'rooms'>): Promise<PricedHotel | false | undefined> => {
+    const { asked } = hotel
     const response = await busy(api.request('hotelDetail', asked))
-    const hotel = response.data?.[0]
-    if (hotel) return { ...offeredHotel(hotel), asked }
-    return outcomeOf(response) === 'unknown' ? undefined : false
+    if (response.data?.[0]) return { ...offeredHotel(response.data[0]), asked }
+    if (isSuccess(response)) return { ...hotel, rooms: [] }
+    return outcomeOf(response) === 'refused' ? false : undefined
   }
 }

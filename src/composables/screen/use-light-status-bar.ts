@@ -14,14 +14,19 @@ export function useLightStatusBar(isDark = () => true): void {
   if (environment.platform !== 'iOS') return
   const { statusBar } = native
   const thisPage = {}
+  let isVisible = false
   const update = () =>
     isDark() ? statusBar.setNaviSatusBarLightContent() : statusBar.setNaviSatusBarDefalut()
   onAppear(() => {
+    isVisible = true
     lastPage = thisPage
     update()
   })
-  watch(isDark, update)
-  onDisappear(() => statusBar.setNaviSatusBarDefalut())
+  watch(isDark, () => isVisible && update())
+  onDisappear(() => {
+    isVisible = false
+    statusBar.setNaviSatusBarDefalut()
+  })
   // `onDisappear` doesn't run when the page is closed, so reset the colour here, unless another page has set its own
   // colour.
   onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
