@@ -95,25 +95,43 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
   return form
 }
 
+/** The fields that keep their value when the user changes the cost kind. */
+type KeptField =
+  | 'reimAmount'
+  | 'invoiceId'
+  | 'startPoint'
+  | 'endPoint'
+  | 'travelCity'
+  | 'hotelName'
+  | 'merchantName'
+  | 'tripDir'
+  | 'purpose'
+  | 'remarks'
+  | 'lineType'
+  | 'retinues'
+  | 'fileIds'
+
+/** All other fields: the user has to enter them again. */
+const clearedFields: Record<Exclude<keyof RecordForm, KeptField | 'reimItem'>, ''> = {
+  lineDate: '',
+  lineTime: '',
+  startDate: '',
+  endDate: '',
+  invoiceKind: '',
+  invoiceTax: '',
+  wentPlace: '',
+  flightRoute: '',
+  flightNo: '',
+  insuranceType: '',
+}
+
 /**
  * Changes the cost kind in a record's form, and clears the dates and other fields that the user has to enter again.
  * Does nothing if the form already has this kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
-  assign(form, {
-    reimItem,
-    lineDate: '',
-    lineTime: '',
-    startDate: '',
-    endDate: '',
-    invoiceKind: '',
-    invoiceTax: '',
-    wentPlace: '',
-    flightRoute: '',
-    flightNo: '',
-    insuranceType: '',
-  })
+  assign(form, clearedFields, { reimItem })
   if (!hasField(form, 'tripDir')) form.tripDir = ''
 }
 

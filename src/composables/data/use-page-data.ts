@@ -13,8 +13,7 @@ export interface PageData<T> {
   /** how often loading has ended, successfully or not */
   loadCount: number
   /**
-   * Loads the data again. If that fails, the earlier data stays, and `loadError` isn't set: the user sees only the
-   * toast of `api.request`, if there is one.
+   * Loads the data again. If that fails, the earlier data stays, and a toast shows the server's message if there is one.
    */
   load: () => Promise<void>
 }

@@ -8,15 +8,15 @@ import { Footer } from '@/shared/business'
 import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
-  /** requests one page; the first page is 1 */
+  /** Requests one page; the first page is 1 */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
-   * returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
+   * Returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
    * the screen are removed, because they don't match the new filters.
    */
   filters?: () => unknown
   /**
-   * returns the id of a row. If a row moves to another page of the list while the user scrolls, the list recognises it
+   * Returns the id of a row. If a row moves to another page of the list while the user scrolls, the list recognises it
    * by its id and shows it only once.
    */
   key: (row: Row) => unknown
@@ -25,7 +25,7 @@ interface PagedListOptions<Row> {
   /** whether 无更多数据 appears at the end of the list even if the list fits on one page */
   showEnd?: boolean
   /**
-   * runs after each successful response. `total` is the number of rows in the whole list, and `requestedAt` is the time
+   * Runs after each successful response. `total` is the number of rows in the whole list, and `requestedAt` is the time
    * of the request (`performance.now()`).
    */
   onTotal?: (total: number, requestedAt: number) => void
