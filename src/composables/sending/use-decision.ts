@@ -25,8 +25,8 @@ export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
  *
  * Once the server has the decision, `decide` resolves to a response: the caller shows its `retMsg`, and closes the page
  * or removes the row. Otherwise `decide` resolves to undefined, and the caller shows nothing: the approver cancelled,
- * or has read why the decision failed. After a refusal, a failure or an unknown outcome, `reload` runs, because the application
- * may have changed.
+ * or has read why the decision failed. After a refusal, a failure or an unknown outcome, `reload` runs, because the
+ * application may have changed.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
