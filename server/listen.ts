@@ -38,7 +38,7 @@ function namesOf(host: string): string[] {
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
   // If `host` is local, refuse requests to other host names: they may be DNS rebinding attacks. Allow requests through
-  // an https proxy. They have the header `sec-fetch-site`, which browsers send to other hosts only over https.
+  // an https proxy: they have the header `sec-fetch-site`, which is missing in an attack over http.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

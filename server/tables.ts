@@ -109,7 +109,7 @@ export interface Tables {
   departments: Rows<Department>
   staff: Rows<Employee>
   messages: Rows<Message & { userId: string }>
-  /** the journeys of business trips */
+  /** the journeys of trip applications */
   trips: Rows<Trip>
   /** business trips and other matters */
   matters: Rows<MatterRow>

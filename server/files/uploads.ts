@@ -32,7 +32,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // Compare `resourcePath`, not `fileId`: the receipts of a rejected claim may be missing in `receipts`.
+      // Don't look up `fileId` in `receipts`: the user may have deleted the receipts of a rejected claim.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

@@ -36,7 +36,7 @@ export interface IconOptions {
 }
 
 /**
- * Returns an SVG element with an icon, centred at the point (`x`, `y`). `iconSvg` is the SVG text of an icon, as
+ * Returns a `<g>` element with an icon, centred at the point (`x`, `y`). `iconSvg` is the SVG text of an icon, as
  * `lucide-static` exports it. `colour` is the colour of the icon's lines, and `iconSize` its width.
  */
 export function iconAt(

@@ -202,8 +202,8 @@ export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.countDown : undefined
 
 /**
- * Returns the decision for the function of `useDecision`, with the fields that this kind of task needs, such as the
- * safe code for flights.
+ * Returns the approval or rejection for the function of `useDecision`, with the fields that this kind of task needs,
+ * such as the safe code for flights.
  */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task

@@ -28,7 +28,7 @@ const defaultRadius = 20_000
 /** Returns codes without the comma at their end: "1,2" for "1,2,", and undefined for "". */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
-/** Returns `current` with the user's choice in the sheet `hotel-mult-select` in place of their earlier choice there. */
+/** Returns `current` with the brand, facilities and way to pay that are now chosen in `hotel-mult-select`. */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
   facilities: trimmed(f),

@@ -36,7 +36,7 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
 
 /**
  * Converts a hotel from the server for the hotel pages. Each room keeps only the rate plans that have a price, cheapest
- * first: a room can have none. The cheapest plan gets the texts of `LowestOffer`.
+ * first: a room can have none. A room's cheapest plan gets the texts of `LowestOffer`.
  */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel

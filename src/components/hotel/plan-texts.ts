@@ -136,7 +136,7 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
   )
 }
 
-/** Returns the hotel for the booking form of the room `roomId`: only the plans of this room get texts. */
+/** Returns the hotel for booking the room `roomId`: adds the room's features, and texts to its plans. */
 export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,

@@ -24,7 +24,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** Resolves to the order's number, "" if none can be requested. Call `handOn` if another page sends the order. */
+    /** Resolves to the order's number, "" if requesting it fails. Call `handOn` if another page sends the order. */
     handOn,
     /**
      * Finds out whether an earlier order is pending: `PendingForm` says what to do then. Call this function first when

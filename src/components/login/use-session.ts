@@ -39,8 +39,8 @@ export function useSession() {
     },
     /**
      * Stores the token and the mobile number (`loginNo`), and opens the page `home`. Data of another user is removed
-     * from the phone first. Resolves to false, and opens no page, if the user's profile can't be loaded (a toast says
-     * why), if the token can't be stored, or if the sign-in page was closed meanwhile.
+     * from the phone first. Resolves to false, and opens no page, if the user's profile can't be loaded (only then a
+     * toast says why), if the token can't be stored, or if the sign-in page was closed meanwhile.
      */
     async begin(
       token: string,

@@ -34,8 +34,8 @@ function validateRefund(
 }
 
 /**
- * Returns the validation error for a ticket that the user selects for a change or a refund. `chosen` are the tickets
- * that are selected already: tickets for different flights can't be refunded together. `today` is yyyy-MM-dd.
+ * Returns the validation error for a ticket that the user selects for a change or a refund. Only refunds depend on
+ * `today` (yyyy-MM-dd), and on `chosen`, the tickets selected before: all must be for the same flight.
  */
 export const validateChoice = (
   kind: RechKind,

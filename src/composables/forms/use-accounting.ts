@@ -284,8 +284,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     /** Sets the department. Does nothing if `id` or `name` is missing. The `fontstyle` "italic" marks a proposal. */
     setDepartment,
     /**
-     * Proposes the department of the form that was submitted last, or else the user's own, even if the form doesn't
-     * show it. Does nothing if a department is already set. Call it if the form's saved values have no department.
+     * Proposes the department of the form that was submitted last, or else the user's own, even if this form shows no
+     * department. Does nothing if a department is already set. Call it if the saved values have no department.
      */
     presetDepartment,
     /** Proposes the accounting values of the form that was submitted last. Does nothing once the rows have loaded. */

@@ -15,22 +15,21 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
  * loads the application with the number `no`, and opens its form with the data. `from` says whether the button is in a
  * "list", or on the application's own page ("detail").
  *
- * If the application can't be loaded, a toast shows why. The function resolves to false if the server has refused the
- * request: the calling page is out of date, and has to reload. It resolves to true in all other cases, even after a
- * lost response, and to undefined if an earlier call is still running.
+ * If the application can't be loaded, a toast shows why. After a refusal `reload` runs, because the calling page is out
+ * of date.
  */
-export function useRefill(kind: ApplicationKind) {
+export function useRefill(kind: ApplicationKind, reload: () => unknown) {
   const { key, form, requestRejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy({ mayLeave: true })
   const showError = useErrorToast()
-  return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
+  return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<void> => {
     // `busy` blocks taps while the application loads. If the user opened another page, the form would appear on top of
     // that page.
     const response = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(requestRejected(api, no))
     if (response.data) await utils.openWith(key, response.data, form, { edit: Flag.yes, type: from })
     else showError(response)
-    return !isRefusal(response)
+    if (isRefusal(response)) void reload()
   })
 }
 

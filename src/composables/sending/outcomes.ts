@@ -49,7 +49,8 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
 
 /**
  * Finds out from the `response` to a request whether the server has made the requested change. After a lost response or
- * a failure, `isDone` checks this with the server: it resolves to undefined if the outcome is still unknown.
+ * a failure, `isDone` checks this with the server: it resolves to undefined if the outcome is still unknown. After a
+ * lost response, the outcome is also unknown if `isDone` resolves to false: the request may still be running.
  *
  * Set `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then also runs after a
  * refusal: the server may have refused the request because the change was already made.

@@ -43,7 +43,7 @@ interface Submission {
   check?: (attempt: {
     /** whether the same form was sent before: then don't ask the user the same questions again */
     isRetry: boolean
-    /** Resolves to the form's number, "" if none can be requested. */
+    /** Resolves to the form's number, "" if requesting it fails. */
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
   /** Sends the form under the serial number `no`. */
@@ -124,7 +124,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
 
   return {
     /**
-     * Resolves to the form's number, "" if none can be requested. Call this function if another page submits the form,
+     * Resolves to the form's number, "" if requesting it fails. Call this function if another page submits the form,
      * and pass the number to that page, for its option `handedOn`.
      */
     async handOn(): Promise<string> {

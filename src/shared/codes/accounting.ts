@@ -7,9 +7,9 @@ export type Scene = CodeOf<typeof Scene>
 
 /** The company's settings for accounting information. Each setting is a list of forms (`Scene`). */
 export const SceneSetting = {
-  /** lists the forms that ask for accounting values, such as a project */
+  /** the forms that ask for accounting values, such as a project */
   values: 'ORG_ACCOUNTING_CONFIG',
-  /** lists the forms that ask for the cost department */
+  /** the forms that ask for the cost department */
   department: 'ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG',
 } as const
 export type SceneSetting = CodeOf<typeof SceneSetting>

@@ -42,7 +42,7 @@ export interface OrderAttributes extends CardAttributes {
   tcolor?: string
 }
 
-/** The defaults for applications. */
+/** The default props of application cards. */
 export const cardDefaults = {
   statuscolor: tones.active,
   status: '',
