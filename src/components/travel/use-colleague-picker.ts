@@ -139,8 +139,8 @@ export function useColleaguePicker(step: PickerStep) {
       else picker.add(row)
     },
     /**
-     * Sends the chosen people to the form, or delegates the records to the chosen colleague. Then closes the picker, even
-     * if the delegation has failed: a toast says why. If nobody is chosen, only shows a toast.
+     * Sends the chosen people to the form, or delegates the records to the chosen colleague. Then closes the picker,
+     * even if the delegation has failed: a toast says why. If nobody is chosen, only shows a toast.
      */
     onSubmit: ignoreWhileRunning(async () => {
       if (!checkedUserList.value.length) utils.toast(purpose.noneChosen)

@@ -13,7 +13,8 @@ export interface PageData<T> {
   /** how often loading has ended, successfully or not */
   loadCount: number
   /**
-   * Loads the data again. If that fails, the earlier data stays, and a toast shows the server's message if there is one.
+   * Loads the data again. If that fails, the earlier data stays, and a toast shows the server's message, if it has sent
+   * one.
    */
   load: () => Promise<void>
 }
