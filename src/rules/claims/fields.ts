@@ -1,25 +1,23 @@
 // The fields of a consumption record, by its cost kind.
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
+import type { LineInput } from '../../shared/records/line'
+
+/** The fields that a consumption record of any cost kind has. */
+type CommonField =
+  | 'reimItem'
+  | 'reimAmount'
+  | 'lineType'
+  | 'retinues'
+  | 'purpose'
+  | 'remarks'
+  | 'invoiceId'
+  | 'fileIds'
+  | 'acntDeptId'
+  | 'accountingCode'
 
 /** A field of a consumption record that only some cost kinds have, such as `hotelName`. */
-export type Field =
-  | 'tripDir'
-  | 'wentPlace'
-  | 'lineDate'
-  | 'lineTime'
-  | 'insuranceType'
-  | 'flightRoute'
-  | 'flightNo'
-  | 'merchantName'
-  | 'startPoint'
-  | 'endPoint'
-  | 'startDate'
-  | 'endDate'
-  | 'travelCity'
-  | 'hotelName'
-  | 'invoiceKind'
-  | 'invoiceTax'
+export type Field = Exclude<keyof LineInput, CommonField> | 'lineTime'
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
