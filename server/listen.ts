@@ -20,7 +20,6 @@ export interface Listening extends Pick<SampleServer, 'world' | 'injectFault'> {
   close(): Promise<void>
 }
 
-/** Host names that always mean this machine. */
 const localHost = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
 
 /** Returns the names under which browsers open the server: `host`, or the machine's IP addresses for "0.0.0.0". */

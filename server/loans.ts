@@ -30,11 +30,9 @@ const repayStates: Partial<Record<RepayTab, RepayState>> = {
   [RepayTab.settled]: RepayState.settled,
 }
 
-/** Returns the repayments of a loan that have been made, without the one that is due. */
 const repaymentsMade = (tables: Tables, loanNo: string) =>
   repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
 
-/** Returns the amount of a loan that is still to be repaid. */
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
@@ -72,7 +70,6 @@ export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numb
   })
 }
 
-/** Marks a loan as approved. The simulated bank pays it out after the delay in the settings. */
 function approve(world: World, loan: LoanRow): void {
   loan.loanStatus = LoanState.toPay
   const subject = { subType: Subject.loan, bizNo: loan.loanNo }
@@ -135,7 +132,6 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
   )
 }
 
-/** Creates the functions that the handlers of loans and of repayments share. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
@@ -184,13 +180,11 @@ function createLoans(world: World) {
       (loan) => loan.applyTime,
     )
 
-  /** Returns a loan. Throws the `notFound` error unless the user may read it. */
   function findReadable(user: Employee, no: string): LoanRow {
     flow.requireReadable(user, no)
     return orNotFound(find(no))
   }
 
-  /** Returns a repayment with its amount. If the repayment is still due, the amount is the loan's balance. */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay

@@ -32,7 +32,6 @@ export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<
   }
 }
 
-/** Returns a function that finds a row by its unique key, undefined for an unknown key. */
 const rowBy = <Name extends keyof Tables>(name: Name, keyOf: (row: Row<Name>) => string) => {
   const rows = rowsBy(name, (row) => [keyOf(row)])
   return (tables: TablesWith<Name>, key: string): Row<Name> | undefined => rows(tables, key)[0]

@@ -60,7 +60,6 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
   const [latitude, longitude] = [body.number('latitude'), body.number('longitude')]
   const here = latitude !== undefined && longitude !== undefined ? { latitude, longitude } : undefined
   const meter = here ? body.number('meter') : undefined
-  /** Returns the distance from the phone in metres, Infinity if it is unknown. */
   const distanceTo = (shop: Restaurant) =>
     here && shop.latitude && shop.longitude
       ? distance(here, { latitude: shop.latitude, longitude: shop.longitude })

@@ -22,10 +22,6 @@ export const payments = defineHandlers((world) => {
   const { tables, clock, payPasswords, sms, numbers } = world
   const tries = new Map<string, { count: number; last: number }>()
 
-  /**
-   * Throws an error with `errorText` for a wrong payment password. After `maxTries` wrong tries in a row, the password
-   * is locked for `lockTime`.
-   */
   async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()
     const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }

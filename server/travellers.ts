@@ -24,7 +24,6 @@ export function addFrequentTravellers(tables: Tables, user: Employee, userIds: s
 }
 
 export const travellers = defineHandlers(({ tables, org }) => {
-  /** Returns an employee's data, with the verdict on the flight or hotel night in the request. */
   const toBookablePerson = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {
@@ -44,7 +43,6 @@ export const travellers = defineHandlers(({ tables, org }) => {
     }
   }
 
-  /** Returns the `people` whose name and department match the request. */
   function matching(people: Employee[], body: Body<'queryAllByApp'>): Employee[] {
     const name = body.text('userName').trim()
     const isWithin = org.departmentFilter(body.text('deptId'))

@@ -40,10 +40,8 @@ const journeyTexts = {
 }
 
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
-/** Returns the amount of a matter. For a business trip this is the amount of its loan, 0 without a loan. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-/** Creates the functions that the handlers of business trips and of other matters share. */
 function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)
@@ -83,7 +81,6 @@ function createMatters(world: World) {
     applyUser: org.person(matter.applyBy),
     acntDeptName: org.deptName(matter.acntDeptId),
   })
-  /** Returns the user's own business trips, or their other matters, newest first. */
   const own = (user: Employee, kind: 'trips' | 'others') =>
     newestFirst(
       tables.matters.filter(

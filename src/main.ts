@@ -17,8 +17,7 @@ const files = import.meta.glob<{ default: Component }>([
 
 /**
  * The pages whose code is loaded first, while the user signs in: home with its tabs, and one page of each folder that
- * the user is likely to open next. The build puts all pages of a folder into one file, so one page is enough. The code
- * of all other pages follows.
+ * the user is likely to open next. The build puts all pages of a folder into one file, so one page is enough.
  */
 const next: PagePath[] = [
   'components/main/main-mv',

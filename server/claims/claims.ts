@@ -46,10 +46,7 @@ function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => findClaim(tables, no)
 
-  /**
-   * Compares the travel allowances in an approver's request (`rows`) with the stored ones. Returns each changed
-   * allowance with its new amount.
-   */
+  /** Compares the travel allowances in an approver's request (`rows`) with the stored ones. */
   const changedAllowances = (
     claim: ClaimRow,
     rows: FieldsWith<'recordId' | 'realTravelAllewanAmount'>[] = [],
@@ -144,7 +141,6 @@ function createClaims(world: World) {
     }
   }
 
-  /** Returns the user's own claims that a tab of the list shows, newest first. */
   const own = (user: Employee, tab: string) =>
     newestFirst(
       tables.claims.filter(
@@ -229,7 +225,7 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // Only claims for entertaining guests have a `customer` and an `attendNumber`. Ignore both for other claims.
+      // Only claims for entertaining guests have a `customer` and an `attendNumber`.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))

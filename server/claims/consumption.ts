@@ -57,10 +57,7 @@ export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
 // `flightNo` and `flightRoute` contain all flights of a journey, so both can be long.
 const textLimits = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
-/**
- * Returns a day or time in the stored format: "2024-5-1" becomes "2024-05-01", and "2024-05-01 9:30" becomes
- * "2024-05-01 09:30:00". Returns "" for "", and throws `badRequest` if the text is no day or time.
- */
+/** Returns a day or time in the stored format: "2024-05-01 9:30" becomes "2024-05-01 09:30:00". */
 function readTime(text: string): string {
   if (!text) return ''
   const moment = parseMoment(text)
@@ -129,7 +126,6 @@ export const consumption = defineHandlers((world) => {
     return line
   }
 
-  /** Returns the day of the cost. If the record has none, returns the time at which it was created. */
   const dateOf = (line: LineRow) =>
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 

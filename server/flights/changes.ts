@@ -58,11 +58,10 @@ function createTicketReader(world: World) {
       if (!passenger) throw apiError('badRequest')
       return passenger
     })
-  /** Returns the state of a passenger's change or refund if it is in progress or completed, otherwise undefined. */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
-  /** Returns the user's order and the passengers of the requested tickets. Throws if the request is invalid. */
+  /** Returns the user's order and the passengers of the requested tickets. */
   function readTickets(user: Employee, orderNo: string, records: FieldsWith<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
     if (!flightStates[order.status].isTicketed) throw apiError('wrongState')
@@ -74,10 +73,6 @@ function createTicketReader(world: World) {
     return { order, tickets }
   }
 
-  /**
-   * Returns the new flight and cabin for a change of tickets. Throws an error for the user if the flight is sold out,
-   * or isn't on the order's route.
-   */
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
     if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)

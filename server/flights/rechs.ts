@@ -154,10 +154,7 @@ export function quoteRefund(
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
 
-  /**
-   * Sets the state of a change or refund, and adds this state to the history of each ticket. Outside `createRechs`,
-   * only sample data needs this function.
-   */
+  /** Sets the state of a change or refund, and adds this state to the history of each ticket. */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {
     // `paidBack` is only a step in the history: the state of the refund remains `done`.
     if (rechState !== RechStepState.paidBack) rech.state = rechState

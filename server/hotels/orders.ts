@@ -88,7 +88,6 @@ interface PlaceOptions {
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
 
-  /** Sends an order to the simulated hotel, which confirms it after a while. */
   function sendToHotel(order: BookedStay) {
     order.status = HotelOrderState.accepted
     later(() => {
@@ -129,7 +128,6 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     },
   }
 
-  /** Returns whether an order needs an approval: for a large amount, or for a guest over the travel standard. */
   const needsApproval = ({ totalPrice, customers }: BookedStay) =>
     totalPrice >= settings.hotelApproveFrom ||
     customers.some(({ overProf }) => overProf === StoredVerdict.over)

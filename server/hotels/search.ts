@@ -51,7 +51,6 @@ interface Found {
   metres?: number
 }
 
-/** Returns the hotels that match the search in a request, [] if its city is missing or unknown. */
 function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const city = cityOf(body.text('cityId'))
   if (!city) return []

@@ -178,7 +178,6 @@ export function findHotel(hotelId: string): StockHotel | undefined {
   return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
 }
 
-/** Returns the price of the night that begins on `date`: `price`, plus 20% on Fridays and Saturdays. */
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 

@@ -17,7 +17,6 @@ const text = (title: string, desc: string): InsuranceText => ({ title, desc })
 const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
 const delay = text('航班延误', '航班延误4小时及以上，赔付300元。\n因被保险人自身原因未登机的，不予赔付。')
 
-/** The benefits of each insurance product. */
 const cover: Record<InsuranceType, InsuranceText[]> = {
   [InsuranceType.accident]: [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],
   [InsuranceType.delay]: [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],

@@ -73,7 +73,6 @@ const seeds: Seed[] = [
   },
 ]
 
-/** For each state of a change or refund, the states that come before it. */
 const earlierStates: Record<RechState, RechState[]> = {
   [RechState.sending]: [],
   [RechState.notSent]: [RechState.sending],

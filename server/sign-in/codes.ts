@@ -106,7 +106,6 @@ export function createCaptcha(clock: Clock): Captcha {
   }
 }
 
-/** Returns an SVG of the text, with rotated letters and lines across them. */
 function drawing(text: string): string {
   const letters = [...text].map((letter, index) => {
     const [x, y, turn] = [16 + index * 26, 28 + randomInt(9), randomInt(50) - 25]

@@ -64,10 +64,6 @@ type Owned = Pick<
   'channel' | 'on' | 'closeOnBack' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'
 >
 
-/**
- * Creates the functions with which `owner`, a page or widget, starts timers, listeners and channels. All of these end
- * when the page or widget is closed.
- */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 

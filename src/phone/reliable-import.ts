@@ -128,7 +128,6 @@ export function retryStalled(): void {
   }
 }
 
-/** Removes a link whose file couldn't be loaded, and returns the error to throw. */
 function discard(link: HTMLLinkElement): Error {
   link.remove()
   if (link.as === 'script') useUpPreload(link.href)

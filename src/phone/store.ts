@@ -2,7 +2,6 @@
 
 const inMemory = new Map<string, string>()
 
-/** Runs a function that uses `localStorage`. Returns undefined if the browser denies access. */
 function attempt<T>(run: () => T): T | undefined {
   try {
     return run()

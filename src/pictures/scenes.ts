@@ -4,7 +4,6 @@ import { blue, circle, gradient, green, grey, iconAt, ink, orange, pale, picture
 
 type Area = [width: number, height: number]
 
-/** Returns an SVG picture: a colour gradient, and `content` in front of it. */
 const scene = (area: Area, colours: string[], content = '', towards: 'down' | 'corner' = 'down') =>
   picture(
     area,
@@ -64,15 +63,11 @@ function town(x: number, base: number, row: Area[], colour: string, opacity = 1,
   )
 }
 
-/**
- * Returns SVG elements: a dotted line along `path`, and a plane at the point (`x`, `y`). `turn` rotates the plane
- * clockwise, in degrees.
- */
+/** Returns SVG elements: a dotted line along `path`, and a plane at the point (`x`, `y`). */
 const flightPath = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
   iconAt(Plane, colour, x, y, size, { turn, fill: colour })
 
-/** Returns the SVG picture behind the header of the management page: a light above far and near hills. */
 const managerHead = (colours: string[], lightColour: string, farOpacity: number, nearOpacity: number) =>
   scene(
     [750, 420],
@@ -92,7 +87,6 @@ const card = (colours: [string, string], towards: 'right' | 'corner', content: s
       `<g clip-path="url(#card)"><path fill="url(#ground)" d="M20 0h710v160H20z"/>${content}</g>`,
   )
 
-/** Returns the SVG picture of an advertisement: a slogan with an icon. */
 const banner = (words: string, iconSvg: string, colours: [string, string]) =>
   card(
     colours,

@@ -13,7 +13,6 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
-/** The page parameters for an application that waits for a decision. */
 interface OpenTask {
   no: string
   taskId: string

@@ -111,7 +111,6 @@ type KeptField =
   | 'retinues'
   | 'fileIds'
 
-/** The fields that a change of the cost kind clears: the user has to enter them again. */
 const clearedFields: Record<Exclude<keyof RecordForm, KeptField | 'reimItem'>, ''> = {
   lineDate: '',
   lineTime: '',

@@ -49,9 +49,6 @@ export const newDraft = (): ClaimDraft => ({
 
 export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
-/**
- * Returns whether a record fits the claim's type: a claim for local travel can contain only records for local travel.
- */
 const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 

@@ -5,7 +5,6 @@ import { optionalText, yuan } from '@/shared/utils/amounts'
 
 type Rule = HotelOrder['guaranteeRule']
 
-/** Returns the texts on the cancellation of a guaranteed room; `{}` for a room without a guarantee. */
 function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   if (!rule) return {}
   const free = (changetype: string) => ({ plangurand: '有担保', planrule: '免费取消', changetype })

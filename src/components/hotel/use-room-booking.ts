@@ -35,7 +35,6 @@ export function useRoomBooking() {
   })
 
   const reloadRooms = useReloadRooms()
-  /** Reloads the rate plan, since its price may have changed. If the plan can't be booked any more, closes the page. */
   async function reload() {
     const hotel = record.data && (await reloadRooms(record.data.hotel))
     if (hotel === undefined) return
@@ -53,8 +52,6 @@ export function useRoomBooking() {
   const arrival = shallowRef<ArrivalChoiceRecord>()
   const choices = shallowRef<ArrivalChoiceRecord[]>([])
   const minute = useClock(() => utils.sinceTime('yyyy-MM-dd hh:mm'))
-  // Each minute, update the times that the user can choose as the latest arrival. If the chosen time has passed,
-  // deselect it.
   watch(
     [() => record.data, minute],
     ([booking, now]) => {

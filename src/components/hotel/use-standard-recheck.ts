@@ -7,7 +7,6 @@ import { StaffState } from '@/shared/codes/people'
 import { optionalData } from '@/shared/outcomes'
 import { verdictBackground } from '@/shared/states/verdicts'
 
-/** The price and the city for which guests are checked against the travel standard. */
 interface Offer {
   /** average price per night: "388.00" */
   price: string

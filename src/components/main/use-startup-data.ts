@@ -41,10 +41,6 @@ const homes = {
   roles: { dataOf: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
 
-/**
- * Returns the names under which the push service reaches a user: `tags` for the groups to which the user belongs, such
- * as a department, and `alias` for the user alone.
- */
 function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
   const name = (kind: string, id: string | undefined) => (id ? [prefix + kind + id.replaceAll('-', '')] : [])
   return {
@@ -88,7 +84,6 @@ export function useStartupData(home: keyof typeof homes): void {
     return 'data'
   }
 
-  /** Runs `init`, which loads data. If the outcome is unknown, retries after a pause, which doubles each time. */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,
     request = api.request,

@@ -86,7 +86,6 @@ export function feeOf(kind: RechKind, amounts?: RechFees): Fee | undefined {
   return fee === undefined || amount === undefined ? undefined : { fee: Number(fee), amount: Number(amount) }
 }
 
-/** Returns the passenger's insurance policies that haven't been refunded. */
 const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightPassenger) =>
   (insuranceInfo?.insuranceDetails ?? []).filter(
     ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.refunded,
@@ -133,7 +132,6 @@ export async function loadFees(
 /** Returns the sum of the fees in yuan, without the amounts to be paid or refunded. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/** Returns the prices of each chosen ticket (`tickets`), and the price lines for the insurance (`insurance`). */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
@@ -143,7 +141,6 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
       const change = completedChange(passenger)
       const fare = change ? change.newParPrice : parPrice
       const taxes: [number, number] = [airportTax, fuelTax]
-      // Children pay half the fare.
       const newFare = times(target?.parPrice, type === PassengerType.child ? 0.5 : 1)
       return { isChanged: !!change, fare, taxes, price: sum(fare, ...taxes), newFare }
     }),

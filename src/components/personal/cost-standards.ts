@@ -15,10 +15,7 @@ interface StandardRow {
   chargeStandard: string
 }
 
-/**
- * Returns the rows for one part of the travel standard, such as the hotel prices. Only the first row has the label.
- * Without `entries` there is a single row with 无.
- */
+/** Returns the rows for one part of the travel standard, such as the hotel prices. */
 function rowsOf<Entry>(
   label: string,
   entries: Entry[] | undefined,

@@ -27,10 +27,6 @@ export function usePassengerPicker(step: PickerStep, onRefused: (reason: string)
   const isFlight = params.from === PeopleFor.flight
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', params)
 
-  /**
-   * Returns a validation error if the person's record lacks data that a flight needs, otherwise undefined. Hotel guests
-   * don't need this data.
-   */
   function validate({ idCard, birthday, sex }: BookablePerson): string | undefined {
     if (!isFlight) return undefined
     if (!idCard) return '乘机人必须要有身份证信息'

@@ -56,10 +56,6 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
-/**
- * Returns the accounting rows of the form that was submitted last, as a proposal for a new form. Rows with a value get
- * the text style `style`.
- */
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 

@@ -25,9 +25,6 @@ export interface PeoplePicker {
   onSubmit: () => void
 }
 
-/**
- * Returns the storage key of the people who are chosen in one picker: `checkedUserList.k1` if the picker's id is "k1".
- */
 const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
 
 /** the first page of a people picker: in `personal` for passengers and hotel guests, in `travel` for colleagues */

@@ -33,7 +33,6 @@ export function useSmsCode(purpose: SmsPurpose) {
   const remain = ref<number>()
   let start = 0
   const msgKey = ref('')
-  /** Resolves to the key of the last SMS code, even from an earlier visit to the page; "" if there is none. */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
   const startCountDown = useCountDown(() => {

@@ -9,7 +9,6 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
-/** Waits for the response with a list of applications. Replaces each application in `data.items` by its number. */
 async function numbersIn<Row>(
   request: Promise<ResponseRecord<Paged<Row>>>,
   numberOf: (row: Row) => string,

@@ -42,10 +42,6 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
     no,
   )
 
-/**
- * Returns the function `isThere` for a kind of application. `isThere` looks for the form's number among the user's
- * hundred newest applications.
- */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
   async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {

@@ -13,7 +13,6 @@ interface BusyOptions {
   mayLeave?: boolean
 }
 
-/** Creates the set of messages that a page shows while it waits: one for each pending promise, the newest last. */
 const createWaits = (): Set<Wait> => new Set()
 
 /**

@@ -52,7 +52,6 @@ export function useDecision(reload: () => unknown) {
       if (result !== 'success') return undefined
       opinions.set(applyNo, msg)
 
-      /** Returns whether the server has already saved this decision; undefined if unknown. */
       const isDone = async () => {
         const [done, steps, name] = await Promise.all([
           findRecentRow(

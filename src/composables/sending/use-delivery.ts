@@ -50,7 +50,6 @@ export type PendingForm =
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
-  /** Returns the pending forms: the one that this page has sent, and the stored one if another page has sent it. */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
     return [ownForm?.no === stored?.no ? undefined : ownForm, stored].filter((sent) => sent !== undefined)

@@ -68,7 +68,6 @@ export function usePictureUpload() {
   const upload = useUpload()
 
   const requestRegistration = (uploaded: string) => api.requestSilently('reimUpload', uploaded)
-  /** Returns the uploaded pictures with the IDs from the response; undefined if they weren't registered. */
   const registeredPictures = (uploaded: string, { data: ids }: ResponseRecord<string[]>) =>
     ids
       ? (JSON.parse(uploaded) as UploadedFile[]).map((file, index): StoredPicture => ({

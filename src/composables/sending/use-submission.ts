@@ -57,10 +57,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   /** Returns the number of the rejected application that this form resubmits; "" if there is none. */
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
-  /**
-   * Searches the user's newest ten applications for one that resubmits the application with the number `rejected`.
-   * Returns the new application's number, or undefined if there is none.
-   */
+  /** Searches the user's newest ten applications for one that resubmits the application with the number `rejected`. */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
     for (const no of (await rowsOf(row.listNumbers(api, 1, 10))) ?? [])
@@ -90,10 +87,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  /**
-   * Resolves to the reason why the form can't be submitted: a message, or "" if the user cancelled. Resolves to
-   * undefined if the form can be submitted. `atTap` is the form as JSON, as it was when the user tapped the button.
-   */
+  /** Resolves to the reason why the form can't be submitted: a message, or "" if the user cancelled. */
   const findReason = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 

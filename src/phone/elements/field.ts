@@ -58,7 +58,6 @@ const text = (value: unknown): string => (value === undefined || value === null 
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
-  /** Returns whether the parent passes a prop or listener with this name. */
   const isPassed = (name: string) => name in (instance?.vnode.props ?? {})
   const boundValue = () => (isPassed('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))

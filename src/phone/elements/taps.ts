@@ -99,7 +99,6 @@ function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
 const hasTap = new WeakSet<HTMLElement>()
 const hasKeyListener = new WeakSet<HTMLElement>()
 
-/** Makes the Enter key and the space key click `element` while it has the focus. */
 function clickByKeys(element: HTMLElement): void {
   // A dialog has the focus when it opens, but Enter must not click it: it isn't a button.
   if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
@@ -135,7 +134,6 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
 }, updateKeyTarget)
 
 const handledEvents = new WeakSet<Event>()
-/** The minimum duration of a long press, in milliseconds. */
 const longPress = 500
 
 /**

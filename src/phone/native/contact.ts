@@ -24,7 +24,6 @@ interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-/** Returns the first mobile number in a person's phone numbers, or else their first number, or "" if there is none. */
 const preferredNumber = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 

@@ -3,7 +3,6 @@ import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
 import type { LineInput } from '../../shared/records/line'
 
-/** The fields that a consumption record of any cost kind has. */
 type CommonField =
   | 'reimItem'
   | 'reimAmount'

@@ -7,7 +7,6 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** The values that the form of a consumption record keeps as texts. */
 interface FormValues {
   /** the amount as typed, such as "12.5"; the number 0 if the stored expense was free of charge */
   reimAmount: string | 0

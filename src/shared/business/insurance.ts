@@ -35,7 +35,6 @@ const types = Object.values(InsuranceType).map((type) => ({
 
 const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** Labels for the price list of a refund, by type of insurance. */
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**

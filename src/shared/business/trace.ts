@@ -11,7 +11,6 @@ const executors: Record<string, string> = {
   [StepExecutor.department]: '指定部门',
 } satisfies Record<StepExecutor, string>
 
-/** The text and the dot's colour for each result of an approval step. */
 const results: Record<string, { text: string; color: string } | undefined> = {
   [StepResult.rejected]: { text: '已审批驳回', color: tones.danger },
   [StepResult.passed]: { text: '已审批通过', color: tones.done },

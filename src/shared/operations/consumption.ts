@@ -25,10 +25,7 @@ export const consumption = {
       reimItems: CostKind[]
       sort: RecordSorting | ''
     },
-    /**
-     * Each item contains the records of one month: `{ "2024-05": records }`. `totalCount` counts the records, not the
-     * months.
-     */
+    /** Each item contains the records of one month: `{ "2024-05": records }`. `totalCount` counts the records. */
     Paged<Record<string, ConsumeLine[]>>
   >('/kvt-tem/tem/reimline/query_month'),
   managerQueryCount: operation<undefined, { totalCount: number }>('/kvt-tem/tem/reimline/query_count'),

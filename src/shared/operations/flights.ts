@@ -38,7 +38,6 @@ interface TicketFlight {
   discount: string
 }
 
-/** The flight that a ticket is to be changed to. */
 interface TargetFlight {
   flightNum: string
   dpt: string

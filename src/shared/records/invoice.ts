@@ -8,7 +8,6 @@ export interface InvoiceParty {
   accountBank: string
 }
 
-/** A line of an invoice: goods or services. */
 interface InvoiceItem {
   specification: string
   name: string

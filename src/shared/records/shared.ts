@@ -10,7 +10,6 @@ import type { Message } from './message'
 import type { TravelVerdict } from './traveller'
 import type { Matter, Trip } from './trip'
 
-/** The company's code tables, each with the type of its codes. */
 interface CodeTables {
   AIRLINES: string
   BIZ_TYPE: Message['bizType']

@@ -1,7 +1,6 @@
 // The hotel brands by which a search can be filtered, grouped by class.
 import { getBrandIds } from '@/shared/brand'
 
-/** A brand or a group of brands, by which the user can filter hotels. */
 interface BrandRow {
   /** unique, even if a brand is in several classes: "热门 如家", "经济 如家" */
   code: string
