@@ -172,8 +172,8 @@ export interface Flow {
    */
   resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
   /**
-   * Returns the ids of everybody who may read an application: its applicant, its approvers, the adapter's `readers`,
-   * and everybody who may read an application that resubmits it. [] for an unknown number.
+   * Returns the ids of everybody who may read an application: its applicant, the approvers who have had a task,
+   * `WorkflowAdapter.readers`, and everybody who may read an application that resubmits it. [] for an unknown number.
    */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean

@@ -22,8 +22,8 @@ const userDataOf = (staff: Staff): UserData => ({
 interface Home {
   dataOf(staff: Staff): UserData
   /**
-   * the prefix of the user's names at the push service: with "D", DEPT_7 becomes DDEPT_7. Production uses no prefix.
-   * Undefined if the user isn't registered at the push service.
+   * the prefix of the user's push tags and alias: with "D", the tag DEPT_7 becomes DDEPT_7. Production uses no prefix.
+   * Undefined if this page doesn't register the user at the push service.
    */
   pushPrefix?: string
 }

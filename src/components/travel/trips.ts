@@ -83,8 +83,8 @@ function validateDirections(journeys: TripDraft[], required: TripDirection[]): s
 }
 
 /**
- * Validates the journeys of an application before they are saved. The way there and the way back are required. Of the
- * journeys themselves, only the last one is validated here: the editor validates each one when the user adds the next.
+ * Validates the journeys of an application before they are saved: they must include the way there and the way back, and
+ * the last one must be valid. The editor has validated each of the others when the user added the next.
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'

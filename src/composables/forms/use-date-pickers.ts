@@ -52,8 +52,8 @@ export function useDatePickers() {
     pickDay,
     /**
      * Like `pickDay`, but for a hotel stay. Also resolves to undefined, after a toast, if the stay has more than
-     * `maximum` nights (90 by default). If the picked departure isn't after the arrival, corrects the departure, and a
-     * toast says why.
+     * `maximum` nights (90 by default). If the picked departure isn't after the arrival, `settleStay` corrects
+     * the departure, and a toast says why.
      */
     pickStay,
   }

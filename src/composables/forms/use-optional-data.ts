@@ -53,9 +53,10 @@ interface SubmitChecks {
 }
 
 /**
- * Returns a function that checks whether a form can be submitted: `await findBlocker({ waits, read, check })`. Call it
- * when the user submits the form. It resolves to undefined if the form can be submitted, to "" if the user has
- * cancelled, and otherwise to a message that the caller shows. `act` is the word on the form's button.
+ * Returns a function to call when the user submits a form: `await findBlocker({ waits, read, check })`. If only
+ * optional data is missing, it asks the user whether to go on. It resolves to undefined if the form can be submitted,
+ * to "" if the user has cancelled, and otherwise to a message that the caller shows. `act` is the word on the form's
+ * button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()

@@ -36,8 +36,8 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * closes. Otherwise the form stays open, and the user can submit it again: the server accepts it only once. A second
  * tap meanwhile does nothing.
  *
- * If the server already has an earlier version of the form, the page of that application opens. The same happens if
- * another window has already resubmitted the same rejected application.
+ * If an earlier try has reached the server after all, and the form was changed since, the page of that application
+ * opens. The same happens if another window has already resubmitted the same rejected application.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options

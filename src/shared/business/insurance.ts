@@ -38,9 +38,9 @@ const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 type RefundLabels = Partial<Record<string, LabelPair>>
 
 /**
- * Returns price lines and totals for the insurance policies of flight tickets. A price line for two policies that cost
- * ￥30 each is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. Adds the price lines of an order to the array
- * `details`, for policies that are in force or refunded. `refundLabels` replaces the labels in `refundInsDetails`.
+ * Returns price lines and totals for the insurance policies of flight tickets. Policies of one type must cost the same:
+ * the line for two at ￥30 is `{ label: '航空意外险', des: '￥30X2', money: '￥60' }`. Adds the price lines of an order to
+ * the array `details`, for policies in force or refunded. `refundLabels` replaces the labels in `refundInsDetails`.
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -341,7 +341,7 @@ export interface FlightSearch {
   type?: string
 }
 
-/** The search for flights to which a ticket can be changed. It has the route and date of the booked flight. */
+/** The search for flights to which a ticket can be changed, with the route and date of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
   /** name of the city of departure */

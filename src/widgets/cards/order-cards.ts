@@ -88,7 +88,7 @@ export interface CardEvents {
 
 type Order = { orderno: string; status: string; index: number | string }
 
-/** Returns handlers that emit the events of `CardEvents`, for a flight, hotel or restaurant order. */
+/** Returns the `taps` of a card, which emit `CardEvents`, for a flight, hotel or restaurant order. */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
   cancel: () => emit('onCancel', { no: card.orderno }),
