@@ -95,7 +95,7 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
   return form
 }
 
-/** The fields that keep their value when the user changes the cost kind. */
+/** The fields that keep their value when the user changes the cost kind, `tripDir` only if the new kind has it. */
 type KeptField =
   | 'reimAmount'
   | 'invoiceId'

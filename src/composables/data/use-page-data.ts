@@ -12,10 +12,7 @@ export interface PageData<T> {
   loadError?: LoadError
   /** how often loading has ended, successfully or not */
   loadCount: number
-  /**
-   * Loads the data again. If that fails, the earlier data stays, and a toast shows the server's message, if it has sent
-   * one.
-   */
+  /** Loads the data again. If that fails, the earlier data stays. A toast shows only some errors: see `api.request`. */
   load: () => Promise<void>
 }
 

@@ -8,7 +8,7 @@ import { Footer } from '@/shared/business'
 import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
-  /** Requests one page; the first page is 1 */
+  /** Requests one page; the first page is 1. */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * Returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on

@@ -165,7 +165,7 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 
 /**
  * Returns an edited line in the format of the channel `bill`: `lineDate` includes the time of a journey, and the amount
- * and the tax are numbers. Call it only for lines that `validateLine` accepts.
+ * and the tax of a special invoice are numbers. Call it only for lines that `validateLine` accepts.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line
