@@ -2,7 +2,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { back, pick, tap, top, waitForIdle, waitForPage } from '../user'
+import { back, top, waitForIdle, waitForPage } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -26,66 +26,39 @@ const tapWhileStoring = (element: Locator) =>
     button.click()
   })
 
-const button = (page: Page, text: string) => top(page).getByText(text, { exact: true }).first()
+type Find = (page: Page) => Locator
+const text =
+  (shown: string): Find =>
+  (page) =>
+    top(page).getByText(shown, { exact: true }).filter({ visible: true }).first()
+const flight: Find = (page) => top(page).locator('.flight').nth(3)
+const ok: Find = (page) => page.locator('.box').getByRole('button', { name: '确定' })
+const record: Find = (page) => top(page).locator('article .check').first()
+const delegate: Find = (page) => top(page).locator('.actions').getByText('代报销')
 
-test.for([
-  {
-    opens: 'order/fly-order-apply',
-    from: 'order/fly-order',
-    async prepare(page: Page) {
-      await tap(page, '搜索')
-      await waitForIdle(page)
-      await top(page).locator('.flight').nth(3).click()
-      await waitForIdle(page)
-      return button(page, '预订')
-    },
-  },
-  {
-    opens: 'order/fly-changeFlight',
-    from: 'order/order-detail?no=F20241022',
-    async prepare(page: Page) {
-      await tap(page, '申请改签')
-      await tap(page, '张三')
-      return button(page, '选择目标航班')
-    },
-  },
-  {
-    opens: 'order/fly-changeCabin',
-    from: 'order/order-detail?no=F20241022',
-    async prepare(page: Page) {
-      await tap(page, '申请改签')
-      await tap(page, '张三')
-      await tap(page, '选择目标航班')
-      await waitForIdle(page)
-      return top(page).locator('.flight').nth(3)
-    },
-  },
-  {
-    opens: 'consume/consume-list',
-    from: 'expense/normal',
-    async prepare(page: Page) {
-      await pick(page, '请选择报销类型')
-      return button(page, '请添加消费记录')
-    },
-  },
-  {
-    opens: 'travel/common-user',
-    from: 'consume/consume-list',
-    async prepare(page: Page) {
-      await waitForIdle(page)
-      await top(page).locator('article .check').first().click()
-      return top(page).locator('.actions').getByText('代报销')
-    },
-  },
-])('a double tap opens $opens once', async ({ opens, from, prepare }) => {
+const order = 'order/order-detail?no=F20241022'
+const toFlights = [text('申请改签'), text('张三'), text('选择目标航班')]
+
+// The last element of each row is tapped twice, those before it once.
+test.for<[opens: string, from: string, ...elements: Find[]]>([
+  ['order/fly-order-apply', 'order/fly-order', text('搜索'), flight, text('预订')],
+  ['order/fly-changeFlight', order, ...toFlights],
+  ['order/fly-changeCabin', order, ...toFlights, flight],
+  ['consume/consume-list', 'expense/normal', text('请选择报销类型'), ok, text('请添加消费记录')],
+  ['travel/common-user', 'consume/consume-list', record, delegate],
+])('a double tap opens %s once', async ([opens, from, ...elements]) => {
   const page = await app.phone({ user: '1001', page: `components/${from}` })
-  const element = await prepare(page)
-  await element.waitFor()
+  const last = elements.pop()!(page)
+  for (const find of elements) {
+    await waitForIdle(page)
+    await find(page).click()
+  }
+  await last.waitFor()
   await waitForIdle(page)
-  await tapWhileStoring(element)
+  await tapWhileStoring(last)
   await waitForPage(page, opens)
   await back(page)
-  await element.waitFor()
+  await last.waitFor()
   expect(await page.locator(`[data-page$="${opens}"]`).count()).toBe(0)
   await page.close()
 })

@@ -9,6 +9,7 @@ import {
   back,
   choose,
   fill,
+  nextFrame,
   pick,
   press,
   simulate,
@@ -304,6 +305,24 @@ test('after rejecting a quota request its page stays open, without the buttons',
   await waitForText(page, '客户现场支持')
   await page.waitForLoadState('networkidle')
   expect(await top(page).getByText('同意', { exact: true }).count()).toBe(0)
+  await page.close()
+})
+
+test('a page that scrolls while it is covered doesn’t change the colour of an iPhone’s status bar', async () => {
+  const page = await app.phone({ user: '1001', platform: 'iOS' })
+  // Low enough for the page 我的 to scroll.
+  await page.setViewportSize({ width: 375, height: 500 })
+  await tap(page, '我的')
+  const light = page.locator('.strip.light')
+  await light.waitFor()
+  const list = (await top(page).locator('.scroller').filter({ visible: true }).first().elementHandle())!
+  await list.evaluate((scroller) => (scroller.scrollTop = 100))
+  await light.waitFor({ state: 'detached' })
+  await tap(page, '设置')
+  await waitForPage(page, 'my-settings')
+  await list.evaluate((scroller) => (scroller.scrollTop = 0))
+  await nextFrame(page)
+  expect(await light.count()).toBe(0)
   await page.close()
 })
 

@@ -215,27 +215,31 @@ test.for([
   },
 )
 
+/** Fills in the form for the change of a ticket. `cabin` is the index of the new flight's cabin. */
+async function fillInChange(page: Page, cabin: number) {
+  await tap(page, '张三')
+  await tap(page, '选择目标航班')
+  await waitForIdle(page)
+  await flights(page).nth(3).click()
+  await waitForIdle(page)
+  await top(page).getByText('预订', { exact: true }).nth(cabin).click()
+  await top(page).locator('textarea').fill('会议改期')
+}
+
 test('a change that is sent again from a reopened form contains its reason', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
-  async function fillIn() {
-    await tap(page, '申请改签')
-    await tap(page, '张三')
-    await tap(page, '选择目标航班')
-    await waitForIdle(page)
-    await flights(page).nth(3).click()
-    await waitForIdle(page)
-    await top(page).getByText('预订', { exact: true }).nth(1).click()
-    await waitForText(page, '项目')
-    await top(page).locator('textarea').fill('会议改期')
-  }
   app.server.injectFault('flyOrderChange', { status: 504, times: 2 })
-  await fillIn()
+  await tap(page, '申请改签')
+  await fillInChange(page, 1)
+  await waitForText(page, '项目')
   await tap(page, '申请改签')
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的订单”中查看')
   await back(page)
 
-  await fillIn()
+  await tap(page, '申请改签')
+  await fillInChange(page, 1)
+  await waitForText(page, '项目')
   // The form can't check whether the first request has arrived, and sends the change again at once.
   app.server.injectFault('flyOrderGet', lost)
   const sent = page.waitForRequest(`**${operations.flyOrderChange.path}`)
@@ -251,13 +255,7 @@ test('a ticket change is sent as the user has seen it, asks for its reason once,
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const release = await delayResponse(page, 'accountConfig')
   await page.goto(`${app.server.address}/?page=components/order/fly-change?no=F20241022&type=2`)
-  await tap(page, '张三')
-  await tap(page, '选择目标航班')
-  await waitForIdle(page)
-  await flights(page).nth(3).click()
-  await waitForIdle(page)
-  await top(page).getByText('预订', { exact: true }).nth(2).click()
-  await top(page).locator('textarea').fill('会议改期')
+  await fillInChange(page, 2)
   // The accounting rows load after the tap.
   await tap(page, '申请改签')
   await release()

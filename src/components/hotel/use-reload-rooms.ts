@@ -16,9 +16,8 @@ export function useReloadRooms() {
   const busy = useBusy()
 
   return async (hotel: Omit<PricedHotel, 'rooms'>): Promise<PricedHotel | false | undefined> => {
-    const { asked } = hotel
-    const response = await busy(api.request('hotelDetail', asked))
-    if (response.data?.[0]) return { ...offeredHotel(response.data[0]), asked }
+    const response = await busy(api.request('hotelDetail', hotel.asked))
+    if (response.data?.[0]) return { ...offeredHotel(response.data[0]), asked: hotel.asked }
     if (isSuccess(response)) return { ...hotel, rooms: [] }
     return outcomeOf(response) === 'refused' ? false : undefined
   }

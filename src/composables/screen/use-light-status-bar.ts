@@ -1,8 +1,8 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** the last page that has set the colour of the status bar */
-let lastPage: object | undefined
+/** the visible page that has set the colour of the status bar */
+let visiblePage: object | undefined
 
 /**
  * Shows the text of an iPhone's status bar in white while the page is visible. Use it for pages that are dark at the
@@ -14,20 +14,18 @@ export function useLightStatusBar(isDark = () => true): void {
   if (environment.platform !== 'iOS') return
   const { statusBar } = native
   const thisPage = {}
-  let isVisible = false
   const update = () =>
     isDark() ? statusBar.setNaviSatusBarLightContent() : statusBar.setNaviSatusBarDefalut()
   onAppear(() => {
-    isVisible = true
-    lastPage = thisPage
+    visiblePage = thisPage
     update()
   })
-  watch(isDark, () => isVisible && update())
+  watch(isDark, () => visiblePage === thisPage && update())
   onDisappear(() => {
-    isVisible = false
+    visiblePage = undefined
     statusBar.setNaviSatusBarDefalut()
   })
   // `onDisappear` doesn't run when the page is closed, so reset the colour here, unless another page has set its own
   // colour.
-  onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
+  onScopeDispose(() => visiblePage === thisPage && statusBar.setNaviSatusBarDefalut())
 }
