@@ -315,7 +315,7 @@ test('a page that scrolls while it is covered doesn’t change the colour of an 
   await tap(page, '我的')
   const light = page.locator('.strip.light')
   await light.waitFor()
-  const list = (await top(page).locator('.scroller').filter({ visible: true }).first().elementHandle())!
+  const list = page.locator('[data-page$="personal/main"] .scroller').first()
   await list.evaluate((scroller) => (scroller.scrollTop = 100))
   await light.waitFor({ state: 'detached' })
   await tap(page, '设置')
