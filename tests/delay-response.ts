@@ -1,4 +1,4 @@
-// Delays a response, for example until newer requests have their responses.
+// Delays a response, for example until newer requests have their responses, or the code of pages.
 import type { Page } from 'playwright-core'
 import { operations, type OperationName } from '../src/shared/operations'
 import { nextFrame } from './user'
@@ -23,4 +23,18 @@ export async function delayResponse(page: Page, operation: OperationName): Promi
     await (await (await request).response())?.finished()
     await nextFrame(page)
   }
+}
+
+/**
+ * Delays the code of an area's pages, such as "travel". Call it before the client loads. Returns a function that lets
+ * the code load.
+ */
+export async function delayCode(page: Page, area: string): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(`**/assets/${area}-*`, async (route) => {
+    await released
+    await route.continue()
+  })
+  return release
 }

@@ -8,10 +8,13 @@ import type { ClaimRow, LoanRow } from '../../server/tables'
 import { Payer } from '../../src/shared/codes/lines'
 import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { Subject } from '../../src/shared/codes/messages'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
+import { delayCode } from '../delay-response'
 import {
   back,
   cards,
+  changeInOtherWindow,
   decide,
   fill,
   pick,
@@ -42,25 +45,57 @@ const findClaim = (values: Partial<ClaimRow>) =>
     Object.entries(values).every(([name, value]) => claim[name as keyof ClaimRow] === value),
   )!
 
-test('a claim that is sent again after a lost response is checked for changed records', async () => {
-  const { claims, lines } = app.server.world.tables
-  const before = claims.length
-  const page = await app.phone({ user: '1001', page: form })
+/** Fills in a new claim with one record. */
+async function fillClaim(page: Page, amount: string) {
   await pick(page, '请选择报销类型')
   await pick(page, '请选择报销性质')
   await tap(page, '请添加消费记录')
-  await tick(page, '￥315.80')
+  await tick(page, amount)
   await tap(page, '确定')
-  await waitForText(page, '￥315.80')
-  // The request is lost. As far as the phone knows, it may still arrive.
-  app.server.injectFault('reimAdd', { status: 504, times: 1 })
+  await waitForText(page, amount)
+}
+
+test.for([
+  { lookUp: undefined, isStored: false, amount: '￥315.80', outcome: '消费记录已有变动，请核对后提交' },
+  { lookUp: { status: 502 }, isStored: false, amount: '￥315.80', outcome: '消费记录已有变动，请核对后提交' },
+  // The server has the claim, so its records aren't free any more. The client can't find out, and sends them all again.
+  { lookUp: { status: 502 }, isStored: true, amount: '￥100.00', outcome: '恭喜！提交成功' },
+])(
+  'a claim is sent again after a lost response, but not with changed records: $amount, $lookUp',
+  async ({ lookUp, isStored, amount, outcome }) => {
+    const { claims, lines } = app.server.world.tables
+    const before = claims.length
+    const page = await app.phone({ user: '1001', page: form })
+    await fillClaim(page, amount)
+    app.server.injectFault('reimAdd', { status: 504, runFirst: isStored, times: 1 })
+    app.server.injectFault('reimQuery', lookUp)
+    await tap(page, '提交')
+    await toast(page, '结果未知，请在“我的申请”中查看')
+    // In another window the record's payer is changed.
+    const record = lines.find(({ reimAmount }) => reimAmount === 315.8)!
+    record.lineType = record.lineType === Payer.company ? Payer.person : Payer.company
+    await tap(page, '提交')
+    await page.getByText(outcome).first().waitFor()
+    expect(claims).toHaveLength(before + Number(isStored))
+    app.server.injectFault('reimQuery', undefined)
+    await page.close()
+  },
+)
+
+test('a claim isn’t sent with an amount that changes while the phone asks a question', async () => {
+  const { claims, lines } = app.server.world.tables
+  const before = claims.length
+  const page = await app.phone({ user: '1001', page: form })
+  app.server.injectFault('reimGetCount', { status: 502 })
+  await fillClaim(page, '￥36.00')
   await tap(page, '提交')
-  await toast(page, '结果未知，请在“我的申请”中查看')
-  // In another window the record's payer is changed to the company.
-  lines.find(({ reimAmount }) => reimAmount === 315.8)!.lineType = Payer.company
-  await tap(page, '提交')
+  await page.getByText('未能获取差旅补贴，是否继续提交？').waitFor()
+  lines.find(({ reimAmount }) => reimAmount === 36)!.reimAmount = 1036
+  await press(page, '确定')
   await toast(page, '消费记录已有变动，请核对后提交')
+  await waitForText(page, '￥1036.00')
   expect(claims).toHaveLength(before)
+  app.server.injectFault('reimGetCount', undefined)
   await page.close()
 })
 
@@ -112,6 +147,40 @@ test('an approval is refused if the amounts have changed since the approver saw 
   await top(page).locator('.allowance').click()
   await waitForIdle(page)
   expect(await page.getByPlaceholder('请输入实发金额').count()).toBe(0)
+  await page.close()
+})
+
+test('an approver agrees only to the repayment that the question names', async () => {
+  const { world } = app.server
+  const claim = findClaim({ reimNo: 'R20240108' })
+  function grant(amount: number) {
+    claim.userTravelRecords[0]!.realTravelAllewanAmount = amount
+    shareOut(world, claim)
+  }
+  // The company has paid all records, and the allowance repays a loan: the claim never pays out anything.
+  for (const line of claim.reimLines) line.lineType = Payer.company
+  claim.shares = [{ loanNo: 'L20240107', amount: 0 }]
+  grant(0)
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+  const card = cards(page, '￥0.00').filter({ hasText: '报销' })
+  const agree = card.getByText('同意', { exact: true })
+  await agree.waitFor()
+  grant(1400)
+  // The list can't be reloaded at first.
+  app.server.injectFault('approvalQuery', { status: 502, times: 1 })
+  for (const status of [502, 200]) {
+    const reloaded = page.waitForResponse(`**${operations.approvalQuery.path}`)
+    await agree.click()
+    await toast(page, '报销金额已变化，请核对后重试')
+    expect((await reloaded).status()).toBe(status)
+    await waitForIdle(page)
+  }
+  await agree.click()
+  await page.locator('.box').getByText('冲抵借款 ￥1400.00').waitFor()
+  grant(1500)
+  await press(page, '确定')
+  await toast(page, '报销金额已变化，请核对后重试')
+  expect(claim.reimStatus).toBe('20')
   await page.close()
 })
 
@@ -272,6 +341,23 @@ test('submitting a claim that another window has resubmitted shows the new claim
   await toast(page, '该申请已重新提交')
   await waitForText(page, findClaim({ lastApply: reimNo }).reimNo)
   await page.context().close()
+})
+
+test('a record isn’t replaced by the one that another window has opened', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const loadEditor = await delayCode(page, 'consume')
+  await page.goto(`${app.server.address}/?page=components/expense/expense-detail?no=R20240105`)
+  await waitForIdle(page)
+  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await waitForText(page, '报销申请')
+  await waitForIdle(page)
+  await top(page).locator('article', { hasText: '北京-上海' }).first().click()
+  await page.waitForFunction(() => localStorage['page.editor'])
+  await changeInOtherWindow(page, 'editor', { lineId: 'X1004' })
+  loadEditor()
+  await toast(page, '消费记录加载失败，请重新打开')
+  await waitForText(page, '报销申请')
+  await page.close()
 })
 
 test('the list counts selected records that a filter hides, and requires an amount for each record', async () => {

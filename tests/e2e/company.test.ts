@@ -117,7 +117,7 @@ test.for([
     await fillIn(page)
     await top(page).getByText(button, { exact: true }).click()
     release()
-    await toast(page, '请核对核算信息后提交')
+    await toast(page, '表单内容已更新，请核对后提交')
     // Values that the user hasn't chosen in this form have the colour of a proposal.
     for (const proposal of ['财务部', '项目八'])
       await expect

@@ -119,6 +119,30 @@ test('the chosen flight is booked at its current price', async () => {
   await page.close()
 })
 
+test('a flight isn’t booked if the premium of its insurance has changed, or if it isn’t sold any more', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const before = orders().length
+  await lowerNextPrices(page, 'insurance/type/list', 'amount')
+  await fillBooking(page, ['陈十三'], 4)
+  const old = Number((await total(page)).slice(2))
+  const expectChange = async (price: number) => {
+    await tap(page, '下一步')
+    await tap(page, '提交审批')
+    await toast(page, '保险价格已变动，请核对后提交')
+    await expect.poll(() => total(page)).toBe(`￥ ${price}`)
+    expect(orders().length).toBe(before)
+  }
+  await expectChange(old + 10)
+  await page.locator('.toasts p').first().waitFor({ state: 'detached' })
+  app.server.injectFault('insuranceTypeList', { body: '{"retCode":"200","data":[]}' })
+  await expectChange(old - 20)
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
+  await waitForText(page, '申请提交中')
+  app.server.injectFault('insuranceTypeList', undefined)
+  await page.close()
+})
+
 test('a booking above the travel standard needs a reason, and the approver may still reject it', async () => {
   const [booker, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/order/fly-order' }),

@@ -131,6 +131,28 @@ test('a lost order is sent again at once, though its contact loads in between', 
   await page.close()
 })
 
+test('an order for the last room is sent again even if the room is sold out now', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  await open(page, 0)
+  await chooseArrival(page)
+  await chooseTravellers(page, '请添加入住人', '张三')
+  await chooseProject(page)
+  const before = orders().length
+  // The server has the order, but the client can't find out.
+  app.server.injectFault('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('hotelRecordMy', { status: 502 })
+  await tap(page, '提交订单')
+  await press(page, '继续下单')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  app.server.injectFault('hotelDetail', { body: '{"retCode":"200","data":[]}' })
+  await tap(page, '提交订单')
+  await waitForText(page, '恭喜！提交成功')
+  expect(orders().length).toBe(before + 1)
+  for (const operation of ['hotelRecordMy', 'hotelDetail'] as const)
+    app.server.injectFault(operation, undefined)
+  await page.close()
+})
+
 /**
  * Adds a contact, and chooses it for the order. The panel beside the phone, which opens any page, needs a wide window.
  */

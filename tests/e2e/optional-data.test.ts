@@ -32,13 +32,14 @@ const optional: OperationName[] = [
   'myLoan',
 ]
 
+const currentRecords = '最新消费记录（金额可能已变动）'
 /**
  * The rejected applications that are resubmitted, by their pages: the number, and the data that is missing if the
  * server fails.
  */
 const rejected = {
   'main/loan-detail': ['L20240104', '核算信息、还款期限'],
-  'expense/expense-detail': ['R20240105', '差旅补贴、最新消费记录'],
+  'expense/expense-detail': ['R20240105', `差旅补贴、${currentRecords}`],
   'travel/travel-detail': ['T20240103', '还款期限'],
 } as const
 
@@ -48,7 +49,8 @@ test.for([
   ['missing in the response', { body: '{"retCode":"200"}' }, false],
   ['refused by a busy server', busyResponse, true],
   ['lost in a server error', { status: 500 }, true],
-] as const)('forms can be submitted if their optional data is %s', async ([, fault, isUserAsked]) => {
+] as const)('forms can be submitted if their optional data is %s', async ([reason, fault, isUserAsked]) => {
+  const refused = reason === 'refused'
   const app = await startApp()
   onTestFinished(app.close)
   const { loans, claims, matters, lines } = app.server.world.tables
@@ -62,7 +64,10 @@ test.for([
     await waitForText(page, '基础信息')
     await waitForIdle(page)
     await tap(page, '提交')
-    if (isUserAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
+    // If the server refuses the list of records, the claim may be sent with other amounts than those on the screen.
+    const unseen = refused && detail === 'expense/expense-detail' ? currentRecords : ''
+    const asked = isUserAsked ? missing : unseen
+    if (asked) await reply(page, `未能获取${asked}，是否继续提交？`, '确定')
     await waitForText(page, '恭喜！提交成功')
   }
   const resubmissionOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
@@ -245,7 +250,7 @@ test.for([
     const app = await startApp({ now: () => new Date(Date.now() + later) })
     onTestFinished(app.close)
     const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-    app.server.injectFault('consumeQueryByMonth', { ...busyResponse, times: 2 })
+    app.server.injectFault('consumeQueryByMonth', { ...busyResponse, times: 3 })
     await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
     await pick(page, '请选择消费类型', '快递费')
     await pick(page, '请选择日期')

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { delayCode } from '../delay-response'
 import { back, fill, nextFrame, selectedNames, toast, top, waitForPage, waitForText } from '../user'
 
 let app: App
@@ -244,11 +245,15 @@ test('people chosen in one window aren’t chosen in another', async () => {
 })
 
 test('the chosen records are handed over, whatever is chosen in another window meanwhile', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const loadPicker = await delayCode(page, 'travel')
+  await page.goto(`${app.server.address}/?page=components/consume/consume-list?page=xiaofei`)
   await top(page).locator('article', { hasText: '办公费用' }).locator('.check').click()
   await tap(page, '找别人帮我报销')
-  await waitForText(page, '最近')
+  await page.waitForFunction(() => localStorage['page.consume']?.includes('X1008'))
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1005"}]'))
+  loadPicker()
+  await waitForText(page, '最近')
   await tap(page, '搜索')
   await tap(page, '李四')
   app.server.injectFault('replaceReim', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })

@@ -106,7 +106,7 @@ test.for(['android', 'iOS'] as const)(
     app.server.injectFault('accountConfig', undefined)
     app.server.injectFault('accountingCodeList', { status: 502 })
     // The user's department has loaded, so the form asks the user to check it.
-    await expectError('请核对核算信息后保存')
+    await expectError('表单内容已更新，请核对后保存')
     await cancelWithoutRows()
     app.server.injectFault('accountingCodeList', undefined)
     await expectError('请选择核算信息')

@@ -1,6 +1,7 @@
 // Hotel booking forms whose hour of arrival, price or rooms have changed while they were open.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
@@ -11,12 +12,14 @@ import {
   chooseTravellers,
   fill,
   press,
+  reply,
   simulate,
   tap,
   toast,
   top,
   waitForPage,
   waitForText,
+  wakeAt,
 } from '../user'
 
 /** A Monday, so that no night has a weekend price. */
@@ -46,32 +49,35 @@ async function openForm(
   await waitForText(page, '预订酒店')
   return page
 }
+/** Changes the hotel's next response, as if the server had changed its price or terms since. */
+const showEarlier = (current: RegExp, earlier: string) => (page: Page) =>
+  page.route(
+    `**${operations.hotelDetail.path}`,
+    async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: (await response.text()).replace(current, earlier) })
+    },
+    { times: 1 },
+  )
+
 const arrive = (page: Page, hour: string) => top(page).locator('.time', { hasText: hour }).click()
-async function fillIn(page: Page) {
-  await chooseTravellers(page, '请添加入住人', '张三')
+async function fillIn(page: Page, guest = '张三') {
+  await chooseTravellers(page, '请添加入住人', guest)
   await chooseProject(page)
 }
 const order = () => app.server.world.tables.hotelOrders.at(-1)!
 
 test('the form asks again when the hour of arrival has passed or the price has risen', async () => {
-  const page = await openForm('行政套房', 0, (page) =>
-    page.route(
-      '**/search_detail',
-      async (route) => {
-        const response = await route.fetch()
-        await route.fulfill({ response, body: (await response.text()).replace(/(?<=:"?)620/g, '480') })
-      },
-      { times: 1 },
-    ),
-  )
+  const page = await openForm('行政套房', 0, showEarlier(/(?<=:"?)620/g, '480'))
   const errors = pageErrors(page)
   await tap(page, '最晚到店')
   await arrive(page, '14:00')
   await fillIn(page)
-  // The current price can't be loaded at first: the form stays open until it can.
-  app.server.injectFault('hotelDetail', { ...busyResponse, times: 1 })
+  // The current terms and price can't be loaded at first: the form stays open until they can.
+  app.server.injectFault('hotelDetail', { ...busyResponse, times: 3 })
   await tap(page, '提交订单')
   await press(page, '继续下单')
+  await reply(page, '未能获取最新预订条件（可能已变动），是否继续提交？', '确定')
   await toast(page, '系统繁忙，请稍后重试')
   await tap(page, '提交订单')
   // The check of the new price against the travel standard fails, and is repeated when the order is sent again.
@@ -123,6 +129,55 @@ test('an order shows the same guarantee and cancellation rule as its form', asyn
   await waitForText(page, order().elongOrderId)
   expect(await summary()).toContain('订单提交后可随时免费取消/变更。')
   expect(await top(page).getByText('有担保').count()).toBe(0)
+  await page.close()
+})
+
+const guaranteed = ['下一步', '提交审批']
+const free = ['提交订单']
+test.for([
+  ['高级大床房', 1, /(?<="guaranteeRuleIds":")G1/g, '', '免费取消', free, '不可取消', guaranteed],
+  ['高级大床房', 2, /FullNightCost/g, 'FirstNightCost', '第一晚房费', guaranteed, '全额房费', guaranteed],
+  ['行政套房', 0, /(?<="paymentType":")Prepay/g, 'SelfPay', '到店付', free, '预付', free],
+  ['行政套房', 1, /(?<="prepayRuleIds":")Y1/g, '', '免费取消', free, '不可取消', free],
+] as const)(
+  'a room isn’t booked if its terms have changed: %s, plan %i',
+  async ([room, plan, current, earlier, seen, buttons, changed, newButtons]) => {
+    now = new Date('2024-05-23T10:50:00')
+    const page = await openForm(room, plan, showEarlier(current, earlier))
+    const before = app.server.world.tables.hotelOrders.length
+    await tap(page, '最晚到店')
+    await arrive(page, '18:00')
+    await fillIn(page, '李四')
+    const terms = () => top(page).innerText()
+    expect(await terms()).toContain(seen)
+    for (const button of buttons) await tap(page, button)
+    await press(page, '继续下单')
+    await toast(page, '担保或取消规则已变动，请核对后提交')
+    await waitForText(page, '预订酒店')
+    await expect.poll(terms).toContain(changed)
+    expect(app.server.world.tables.hotelOrders.length).toBe(before)
+    for (const button of newButtons) await tap(page, button)
+    await press(page, '继续下单')
+    await waitForText(page, '恭喜！提交成功')
+    await page.close()
+  },
+)
+
+test('a price that has changed at midnight, behind the box for the reason, isn’t sent', async () => {
+  now = new Date('2024-05-20T23:58:00')
+  const page = await openForm('行政套房', 0, showEarlier(/(?<=:"?)620/g, '600'))
+  const before = app.server.world.tables.hotelOrders.length
+  await tap(page, '最晚到店')
+  await arrive(page, '次日06:00')
+  await fillIn(page)
+  await tap(page, '提交订单')
+  await fill(page, '超标原因', '会场就在酒店')
+  // The server's day ends a little later.
+  await wakeAt(page, now.getTime() + 3 * 60_000)
+  await waitForText(page, '￥620.00')
+  await tap(page, '提交')
+  await toast(page, '表单内容已更新，请核对后提交')
+  expect(app.server.world.tables.hotelOrders.length).toBe(before)
   await page.close()
 })
 

@@ -226,7 +226,15 @@ async function fillInChange(page: Page, cabin: number) {
   await top(page).locator('textarea').fill('会议改期')
 }
 
-test('a change that is sent again from a reopened form contains its reason', async () => {
+/** Raises an amount in all fees that load from now on. */
+const raiseFees = (page: Page, amount: string) =>
+  page.route(`**${operations.flyRechCount.path}`, async (route) => {
+    const response = await route.fetch()
+    const raised = (await response.text()).replace(new RegExp(`(?<="${amount}":"?)(?=\\d)`, 'g'), '1')
+    await route.fulfill({ response, body: raised })
+  })
+
+test('a change is sent again from a reopened form with its reason, but not at another cost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
   app.server.injectFault('flyOrderChange', { status: 504, times: 2 })
   await tap(page, '申请改签')
@@ -240,12 +248,58 @@ test('a change that is sent again from a reopened form contains its reason', asy
   await tap(page, '申请改签')
   await fillInChange(page, 1)
   await waitForText(page, '项目')
-  // The form can't check whether the first request has arrived, and sends the change again at once.
+  // The form can't check whether the first request has arrived. The user confirms the costs, and the change is sent
+  // again.
   app.server.injectFault('flyOrderGet', lost)
   const sent = page.waitForRequest(`**${operations.flyOrderChange.path}`)
   await tap(page, '申请改签')
+  await tap(page, '提交')
   expect((await sent).postDataJSON()).toMatchObject({ changeReason: '会议改期' })
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await back(page)
+
+  // Once the cost has changed, it isn't the same application any more.
+  await raiseFees(page, 'payAmount')
   app.server.injectFault('flyOrderGet', undefined)
+  await tap(page, '申请改签')
+  await fillInChange(page, 1)
+  await waitForText(page, '项目')
+  app.server.injectFault('flyOrderGet', lost)
+  let requests = 0
+  page.on(
+    'request',
+    (request) => (requests += Number(request.url().endsWith(operations.flyOrderChange.path))),
+  )
+  await page.locator('.toasts p').first().waitFor({ state: 'detached' })
+  await tap(page, '申请改签')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  expect(requests).toBe(0)
+  app.server.injectFault('flyOrderGet', undefined)
+  await page.close()
+})
+
+test('a refund is sent again only if its amount was on the screen at the tap', async () => {
+  const { rechs } = app.server.world.tables
+  const before = rechs.length
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+  const refundable = /预计可退款金额：￥\d/
+  await tap(page, '张三')
+  await expect.poll(text(page)).toMatch(refundable)
+  app.server.injectFault('flyOrderRefund', { status: 504, times: 1 })
+  await tap(page, '申请退票')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+
+  await page.reload()
+  await waitForText(page, '张三')
+  const releaseFees = await delayResponse(page, 'flyRechCount')
+  await tap(page, '张三')
+  // The amount loads while the form checks whether the first request has arrived.
+  app.server.injectFault('flyOrderGet', { delay: 2000, times: 1 })
+  await tap(page, '申请退票')
+  await releaseFees()
+  await expect.poll(text(page)).toMatch(refundable)
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  expect(rechs.length).toBe(before)
   await page.close()
 })
 
@@ -259,7 +313,11 @@ test('a ticket change is sent as the user has seen it, asks for its reason once,
   // The accounting rows load after the tap.
   await tap(page, '申请改签')
   await release()
-  await toast(page, '请核对核算信息后提交')
+  await toast(page, '表单内容已更新，请核对后提交')
+  // The Back button closes the dialog with the costs, which opens again at the next tap.
+  await tap(page, '申请改签')
+  await waitForText(page, '本次应付金额')
+  await back(page)
   await tap(page, '申请改签')
   await tap(page, '提交')
   await page.getByPlaceholder('请输入', { exact: true }).fill('没有其他舱位')

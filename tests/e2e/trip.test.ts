@@ -353,6 +353,38 @@ test('a corrected application isn’t sent while the first one may still arrive'
   await page.close()
 })
 
+test('a trip is sent again with the journeys that the form shows, not with an edit that seemed to fail', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply' })
+  await fill(page, '请输入申请事由', '行程核对')
+  await tap(page, '请添加出差行程')
+  await fillJourney(page, '北京市', '上海市')
+  await tap(page, '新增行程')
+  await fillJourney(page, '上海市', '北京市')
+  await tap(page, '保存')
+  await tap(page, '项目')
+  await tap(page, '项目二')
+  app.server.injectFault('travelAddBusiness', { status: 504, times: 1 })
+  app.server.injectFault('travelList', { status: 502 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+
+  await tap(page, '北京市-上海市')
+  await tap(page, '上海市')
+  await tap(page, '广州市')
+  app.server.injectFault('travelTripUpdate', { status: 502, runFirst: true, times: 2 })
+  await tap(page, '保存')
+  await toast(page, '结果未知，请重新保存行程')
+  await back(page)
+  await reply(page, '是否要保存行程信息?', '取消')
+  await waitForText(page, '北京市-上海市')
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  const [first] = app.server.world.tables.matters.at(-1)!.temTravelTrip!
+  expect(first!.destCityName).toBe('上海市')
+  app.server.injectFault('travelList', undefined)
+  await page.close()
+})
+
 test('data that the form doesn’t show never prevents a submission, even if it is late or lost', async () => {
   const resubmissions = reject('深圳供应商考察')
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })

@@ -16,8 +16,8 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 
 /**
  * Loads the current balances of the loans that the user has chosen for a claim. Resolves to the loans that can still be
- * offset, to a copy of `chosen` if the server refuses the request, and to undefined if the outcome is unknown. Pass
- * `api.request`, or `api.requestSilently` for a retry without messages.
+ * offset, or to undefined if the balances can't be loaded. Pass `api.request`, or `api.requestSilently` for a retry
+ * without messages.
  */
 export async function reloadOffsets(
   request: Api['request'],
@@ -30,7 +30,6 @@ export async function reloadOffsets(
     numberOf,
     chosen.map(numberOf),
   )
-  if (outcome === 'unknown') return undefined
-  if (outcome === 'refused') return [...chosen]
+  if (outcome === 'unknown' || outcome === 'refused') return undefined
   return chosen.flatMap(({ loanNo }) => rows.filter((loan) => loan.loanNo === loanNo).map(offsetOf))
 }

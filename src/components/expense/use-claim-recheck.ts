@@ -1,49 +1,48 @@
 import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { useSelection } from '@/composables/lists/use-selection'
 import { useShared } from '@/shared'
+import { isOneOf } from '@/shared/codes/code'
 import { byDate } from '@/widgets/claims/line-texts'
 import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
  * Returns a function that checks whether the records and loans in the claim form `draft` are still up to date. Records
- * may have been edited, and loans repaid, since the user chose them. Call the function when the user submits the claim,
- * and add its promises to the option `ready` of `useSubmission`. If something has changed, the form is updated, and the
- * user has to check it before they submit the claim.
+ * may have been edited, and loans repaid, since the user chose them. Pass its promise to the option `ready` of
+ * `useSubmission`. If something has changed, the form is updated, and the user has to check it before they submit the
+ * claim.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
   const { selected, set, check } = useSelection()
 
-  async function checkLines(): Promise<SubmitBlocker | undefined> {
+  return async (isRetry: boolean): Promise<SubmitBlocker | undefined> => {
     set(draft.lines)
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
-    if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // If the server has refused the request or lists no records, submit the claim anyway: the server checks the records
-    // again.
+    // If the first try has reached the server, its records are claimed. Send the claim again, with all its records: the
+    // server returns its first response, or refuses the claim.
+    if (isRetry && !selected.value.length) return undefined
+    // If the server lists no records, it checks the records when it receives the claim.
     if (
-      outcome !== 'data' ||
-      claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)
-    )
-      return undefined
-    draft.lines = byDate(selected.value)
-    return '消费记录已有变动，请核对后提交'
-  }
+      outcome === 'data' &&
+      claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)
+    ) {
+      draft.lines = byDate(selected.value)
+      return '消费记录已有变动，请核对后提交'
+    }
 
-  async function checkLoans(): Promise<SubmitBlocker | undefined> {
     const loans =
       (await reloadOffsets(api.request, draft.loans)) ??
       (await reloadOffsets(api.requestSilently, draft.loans))
-    if (!loans) return { missing: '最新借款单' }
-    if (JSON.stringify(loans) === JSON.stringify(draft.loans)) return undefined
-    draft.loans = loans
-    return '关联借款已有变动，请核对后提交'
-  }
-
-  return (): Promise<SubmitBlocker | undefined>[] => {
-    const lines = checkLines()
-    // If the records have changed, the claim isn't submitted now: don't reload the loans.
-    return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
+    if (loans && JSON.stringify(loans) !== JSON.stringify(draft.loans)) {
+      draft.loans = loans
+      return '关联借款已有变动，请核对后提交'
+    }
+    const missing = [
+      isOneOf(outcome, 'refused', 'unknown') ? '最新消费记录' : '',
+      loans ? '' : '最新借款单',
+    ].filter(Boolean)
+    return { missing: missing.map((name) => `${name}（金额可能已变动）`) }
   }
 }

@@ -1,6 +1,12 @@
 // The texts and amounts that the pages of a hotel booking show.
 import { times } from '@/rules/amounts'
-import { isConditional } from '@/rules/hotels/guarantee'
+import {
+  guaranteeAmount,
+  guaranteeRuleOf,
+  isConditional,
+  isLateArrival,
+  needsGuarantee,
+} from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import { StayPayment } from '@/shared/codes/hotels'
@@ -14,6 +20,7 @@ import type {
 } from '@/shared/records/hotel'
 import { optionalText, toTwoDecimals, yuanAndCents } from '@/shared/utils/amounts'
 import { dayText, readDate } from '@/shared/utils/dates'
+import { planView } from './plan-texts'
 import { breakfastText } from './stays'
 
 export interface RoomOffer {
@@ -27,27 +34,6 @@ export function offerOf(hotel: HotelToBook, roomId: string, planId: string): Roo
   const room = hotel.rooms?.find((one) => one.roomId === roomId)
   const plan = room?.ratePlans.find(({ ratePlanId }) => ratePlanId === planId)
   return room && plan && { hotel, room, plan }
-}
-
-/** The days of a stay, yyyy-MM-dd. */
-type Stay = Record<'arrivalDate' | 'departureDate', string>
-
-/** Returns the summary of a stay. The booking form adds the number of rooms, and whether a guarantee is needed. */
-export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
-  return {
-    hotelName: hotel.detail.hotelName,
-    arrivalDate: business.formatLocalDate(stay.arrivalDate),
-    departureDate: business.formatLocalDate(stay.departureDate),
-    count: optionalText`共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
-    roomType: room.name,
-    orderType: plan.premethod ?? '',
-    changeType: plan.rule ?? '',
-    planRule: plan.plantype ?? '',
-    planname: plan.ratePlanName,
-    planDes: plan.planDes ?? '',
-    imgsrc: room.imageUrl,
-    broadnet: business.getNetInfo(room),
-  } satisfies Partial<StaySummary>
 }
 
 /**
@@ -93,3 +79,47 @@ export const priceDetail = (
   gmoney: guarantee === undefined ? '' : toTwoDecimals(guarantee),
   ordertxt: payments[plan.paymentType] ?? '',
 })
+
+interface BookingView {
+  /** whether this booking needs a guarantee */
+  needGuarantee: boolean
+  dataResult: StaySummary
+  priceDetail: HotelPriceDetail
+}
+
+/**
+ * Returns what the user sees of a booking: the stay, its price, and its terms. `latestArrival` is a time, yyyy-MM-dd
+ * HH:mm, or undefined until the user has chosen it.
+ */
+export function bookingView(
+  { hotel, room, plan }: Pick<RoomOffer, 'room' | 'plan'> & { hotel: Omit<HotelToBook, 'params'> },
+  { rooms, latestArrival }: { rooms: number; latestArrival?: string },
+  business: Business,
+): BookingView {
+  const { arrivalDate, departureDate } = hotel.asked
+  const rule = guaranteeRuleOf(plan, hotel.guaranteeRules)
+  const booked = { arrivalDate, latestArrival, rooms }
+  const needGuarantee = needsGuarantee(rule, booked)
+  const shown = planView(plan, hotel, arrivalDate, business, needGuarantee)
+  const isLimited = isLateArrival(rule, booked) && shown.plantype === '免费取消'
+  return {
+    needGuarantee,
+    dataResult: {
+      hotelName: hotel.detail.hotelName,
+      arrivalDate: business.formatLocalDate(arrivalDate),
+      departureDate: business.formatLocalDate(departureDate),
+      count: optionalText`共${business.durationDay(arrivalDate, departureDate)}晚`,
+      roomType: room.name,
+      orderType: shown.premethod ?? '',
+      changeType: shown.rule ?? '',
+      planRule: isLimited ? '限时取消' : (shown.plantype ?? ''),
+      plangurand: needGuarantee ? '有担保' : '',
+      planname: plan.ratePlanName,
+      planDes: shown.planDes ?? '',
+      imgsrc: room.imageUrl,
+      broadnet: business.getNetInfo(room),
+      roomcount: rooms,
+    },
+    priceDetail: priceDetail(shown, rooms, needGuarantee ? guaranteeAmount(plan, rule) : undefined),
+  }
+}

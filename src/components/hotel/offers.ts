@@ -15,6 +15,9 @@ import { tones } from '@/shared/tones'
 import { toTwoDecimals } from '@/shared/utils/amounts'
 import { scoreText } from './filters'
 
+/** The option `options` of the request `hotelDetail`, which loads a hotel with its rooms, prices and rules. */
+export const hotelParts = '1,2,4'
+
 /** Returns the plans sorted by price, cheapest first. */
 export const sortedByPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)

@@ -2,13 +2,13 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useOfferRefresh } from '@/composables/data/use-offer-refresh'
 import { usePageData } from '@/composables/data/use-page-data'
 import { useClock } from '@/composables/screen/use-clock'
-import { guaranteeAmount, guaranteeRuleOf, isLateArrival, needsGuarantee } from '@/rules/hotels/guarantee'
+import { guaranteeAmount, guaranteeRuleOf } from '@/rules/hotels/guarantee'
 import { maxRooms } from '@/rules/limits'
 import { usePageParams, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
-import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
-import { arrivalChoices, offerOf, priceDetail, staySummary } from './booking'
-import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
+import type { HotelToBook, PlanNotice } from '@/shared/records/hotel'
+import { arrivalChoices, bookingView, offerOf } from './booking'
+import { planNotice, plansOf, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
 /**
@@ -63,15 +63,9 @@ export function useRoomBooking() {
     { immediate: true },
   )
 
-  const booked = computed(() => ({
-    arrivalDate: record.data?.asked.arrivalDate ?? '',
-    latestArrival: arrival.value?.datetime,
-    rooms: roomcount.value,
-  }))
-  const needGuarantee = computed(() => needsGuarantee(record.data?.rule, booked.value))
-  const plan = computed(() => {
-    const { data } = record
-    return data && planView(data.plan, data.hotel, data.asked.arrivalDate, business, needGuarantee.value)
+  const view = computed(() => {
+    const entered = { rooms: roomcount.value, latestArrival: arrival.value?.datetime }
+    return record.data && bookingView(record.data, entered, business)
   })
 
   return {
@@ -95,28 +89,12 @@ export function useRoomBooking() {
     arrival,
     /** the times that the user can choose as the latest arrival */
     choices,
-    /** whether this booking needs a guarantee. That depends on `arrival` and `roomcount`. */
-    needGuarantee,
+    /** what the user sees of the booking. It depends on `arrival` and `roomcount`. */
+    view,
     /** the notice on the rate plan, which is sent with the order */
     notice: computed(() => {
       const notice = record.data?.notice
-      return notice && { ...notice, dRule: plan.value?.rule ?? '' }
-    }),
-    dataResult: computed((): StaySummary | undefined => {
-      const { data } = record
-      if (!data || !plan.value) return undefined
-      const stay = staySummary({ ...data, plan: plan.value }, data.asked, business)
-      const isLimited = isLateArrival(data.rule, booked.value) && stay.planRule === '免费取消'
-      return {
-        ...stay,
-        planRule: isLimited ? '限时取消' : stay.planRule,
-        plangurand: needGuarantee.value ? '有担保' : '',
-        roomcount: roomcount.value,
-      }
-    }),
-    priceDetail: computed(() => {
-      const { data } = record
-      return data && priceDetail(data.plan, roomcount.value, needGuarantee.value ? data.guarantee : undefined)
+      return notice && { ...notice, dRule: view.value?.dataResult.changeType ?? '' }
     }),
   }
 }

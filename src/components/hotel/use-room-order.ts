@@ -1,59 +1,108 @@
+import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
+import { readForm, type FormAtTap } from '@/composables/sending/form-at-tap'
+import { retryOnce } from '@/composables/sending/outcomes'
 import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
-import type { HotelBooking } from '@/shared/records/hotel'
+import { dataOrEmpty } from '@/shared/outcomes'
+import type { HotelBooking, HotelDraft, RatePlan } from '@/shared/records/hotel'
+import { bookingView } from './booking'
+import { hotelParts, offeredHotel } from './offers'
 
 /** A hotel order that has no number yet. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
-/** Returns the data by which a retry is recognized: the booking without its contact, which the form doesn't show. */
-function visibleForm(booking: RoomBooking): object {
-  const { contact: _, ...visible } = booking
-  return visible
+/** A hotel booking, and what the user sees of its price and terms. */
+type ShownBooking = Pick<HotelDraft, 'dataResult' | 'priceDetail'> & { orderParams: RoomBooking }
+
+/** Returns the terms that the user sees, and that the server doesn't compare with the order. */
+const termsOf = ({ dataResult, priceDetail }: Omit<ShownBooking, 'orderParams'>) => {
+  const { orderType, changeType, planRule, planDes, plangurand } = dataResult
+  const breakfasts = priceDetail.details.map(({ des }) => des)
+  return [orderType, changeType, planRule, planDes, plangurand, priceDetail.gmoney, breakfasts]
 }
 
-/**
- * Sends a hotel order. Even if the user taps the button several times, only one order is created. If another page has
- * requested the order's number with `handOn`, `handedOn` resolves to this number.
- */
-export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
-  const { api, utils } = useShared()
+interface RoomOrderOptions {
+  /** Returns the booking as the page shows it. */
+  read: () => ShownBooking
+  /** Returns the form's validation error. */
+  validate?: () => string | undefined
+  /** Reloads the price and the terms, after the server has refused the order, or if the terms have changed. */
+  refused: () => unknown
+  /** Resolves to the order's number, if another page has requested it with `handOn`. */
+  handedOn?: () => Promise<string | undefined>
+}
+
+/** Sends a hotel order. Even if the user taps the button several times, only one order is created. */
+export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOptions) {
+  const { api, business, utils } = useShared()
   const { submit, checkPending, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
   /** whether the order needs an approval, from the server's response; undefined if the response was lost */
   let needApprove: boolean | undefined
+
+  /** Loads the room again, and compares its terms with those on the page. */
+  async function checkTerms(): Promise<SubmitBlocker | undefined> {
+    const { orderParams, ...shown } = read()
+    const { hotelId, arrivalDate, departureDate, cityCode, latestArrivalTime, numberOfRooms } = orderParams
+    const asked = { arrivalDate, departureDate, hotelIds: hotelId, options: hotelParts, cityId: cityCode }
+    const hotels = await dataOrEmpty(
+      retryOnce(() => api.requestSilently('hotelDetail', asked)),
+      [],
+    )
+    if (!hotels) return { missing: '最新预订条件（可能已变动）' }
+    const isBooked = ({ roomTypeId, ratePlanId }: RatePlan) =>
+      roomTypeId === orderParams.roomTypeId && ratePlanId === orderParams.ratePlanId
+    const hotel = hotels[0] && { ...offeredHotel(hotels[0]), asked }
+    const room = hotel?.rooms.find(({ ratePlans }) => ratePlans.some(isBooked))
+    // If the room is sold out, the server refuses the order, unless it has the order already.
+    if (!room) return undefined
+    const offer = { hotel: hotel!, room, plan: room.ratePlans.find(isBooked)! }
+    const current = bookingView(offer, { rooms: numberOfRooms, latestArrival: latestArrivalTime }, business)
+    return JSON.stringify(termsOf(current)) === JSON.stringify(termsOf(shown))
+      ? undefined
+      : '担保或取消规则已变动，请核对后提交'
+  }
 
   return {
     /** Resolves to the order's number, "" if requesting it fails. Call `handOn` if another page sends the order. */
     handOn,
     /**
-     * Finds out whether an earlier order is pending: `PendingForm` says what to do then. Call this function first when
-     * the user submits the form. After `blocked` and `arrived`, the user has already been told. After `missing`, pass
-     * the same `overProfDesc` to `create`, without asking the user again.
+     * Reads the booking when the user taps the button: pass the result to `checkPending` and `create`. Leaves out the
+     * contact, which the form doesn't show, and the reason for exceeding the travel standard, which is asked for later.
      */
-    checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
+    readBooking: () =>
+      readForm(
+        () => {
+          const { orderParams, ...shown } = read()
+          const { contact: _, overProfDesc: __, customers, ...booking } = orderParams
+          const guests = customers.map(({ overProf: ___, ...guest }) => guest)
+          return { ...booking, guests, terms: termsOf(shown) }
+        },
+        { validate },
+      ),
+    /** See `checkPending` of `useNumberedForm`. After `same`, the order needs the same `overProfDesc` as before. */
+    checkPending,
     /**
      * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
-     * `refused` runs after the server has refused the order: reload the price there.
      *
      * Resolves to undefined if the user cancelled, or has already read about the outcome: show nothing then.
      */
-    async create(
-      booking: RoomBooking,
-      refused: () => unknown,
-    ): Promise<{ needApprove: boolean } | undefined> {
+    async create(atTap: FormAtTap): Promise<{ needApprove: boolean } | undefined> {
       const no = await submit({
-        visibleForm: visibleForm(booking),
+        atTap,
         refused,
-        async check({ isRetry }) {
-          const checked = await api.requestSilently('hotelOrderCheck', { hotelId: booking.hotelId })
-          if (isRetry || !checked.data) return checked
+        async check() {
+          const { hotelId } = read().orderParams
+          const checked = await api.requestSilently('hotelOrderCheck', { hotelId })
+          if (!checked.data) return checked
           const isConfirmed = await utils.confirm('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isConfirmed ? checked : undefined
         },
+        ready: () => [checkTerms()],
         async send(affiliateConfirmationId) {
           const response = await api.requestSilently('hotelOrderCreate', {
-            ...booking,
+            ...read().orderParams,
             affiliateConfirmationId,
           })
           needApprove = response.data?.needApprove

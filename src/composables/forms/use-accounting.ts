@@ -15,7 +15,7 @@ import { isOneOf } from '@/shared/codes/code'
 import { optionalData } from '@/shared/outcomes'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
-import { useOptionalData, type SubmitBlocker, type SubmitWord } from './use-optional-data'
+import { useOptionalData, type SubmitBlocker } from './use-optional-data'
 import { usePageResult } from './use-page-result'
 
 /** An accounting value of a saved record or application, such as its project: `accountingType` is then "PROJECT". */
@@ -258,25 +258,10 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
      */
     load: config.load,
     /**
-     * For the option `ready` of `useSubmission`: waits for the accounting rows and the department, and tries once more
-     * if loading has failed.
+     * Waits for the accounting rows and the department, and tries once more if loading has failed. Call it when the
+     * user submits the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
      */
     ready,
-    /**
-     * For the option `waits` of `useSubmitBlockers`: like `ready`, but also validates the rows, unless `allowMissing`
-     * is true. If a value has only loaded after the user tapped the button, resolves to a message: the user has to
-     * check this value first. `act` is the word on the button.
-     */
-    async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
-      SubmitBlocker | undefined
-    > {
-      const values = () => JSON.stringify([codes(), acntDeptId.value])
-      const atTap = values()
-      const blocker = await ready()
-      return (
-        (allowMissing ? undefined : validate()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
-      )
-    },
     /** Sets the department. Does nothing if `id` or `name` is missing. The `fontstyle` "italic" marks a proposal. */
     setDepartment,
     /**

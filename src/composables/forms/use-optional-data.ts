@@ -1,4 +1,5 @@
 import { usePhone } from '@/phone'
+import type { FormAtTap } from '@/composables/sending/form-at-tap'
 import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
 
@@ -7,9 +8,6 @@ import { useShared, type Api } from '@/shared'
  * optional data is missing, the user is asked whether to submit the form without it.
  */
 export type SubmitBlocker = string | { missing: string | string[] }
-
-/** The word on the form's button. Messages contain this word too, such as 是否继续提交？ */
-export type SubmitWord = '提交' | '保存'
 
 /**
  * For data that a form should have, but can be submitted without, such as the travel allowance. `name` is the data's
@@ -38,48 +36,36 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   }
 }
 
-interface SubmitChecks {
-  /** what the form waits for, such as `ready()` of `useOptionalData` */
-  waits: Promise<SubmitBlocker | undefined>[]
-  /**
-   * Returns the form as the user sees it. If the form changes during the check, the result is a message that asks the
-   * user to check the form.
-   */
-  read: () => unknown
-  /** the form at the time when the user tapped the button, as JSON; by default the form at the time of the call */
-  atTap?: string
-  /** Returns the form's validation error. */
-  check?: () => string | undefined
-}
-
 /**
- * Returns a function to call when the user submits a form: `await findBlocker({ waits, read, check })`. If only
- * optional data is missing, it asks the user whether to go on. It resolves to undefined if the form can be submitted,
- * to "" if the user has cancelled, and otherwise to a message that the caller shows. `act` is the word on the form's
- * button.
+ * Returns a function to call when the user submits a form: `await findBlocker(atTap, () => waits)`. It validates the
+ * form, waits for `waits`, such as `ready()` of `useOptionalData`, and checks that the form hasn't changed meanwhile. If
+ * only optional data is missing, it asks the user whether to go on.
+ *
+ * It resolves to undefined if the form can be submitted, to "" if the user has cancelled, and otherwise to a message
+ * that the caller shows.
  */
-export function useSubmitBlockers(act: SubmitWord = '提交') {
+export function useSubmitBlockers() {
   const { native } = usePhone()
   const { utils } = useShared()
   /** The user has agreed to submit this `form` (as JSON) without the `missing` data. Don't ask them again. */
   let accepted = { missing: [] as string[], form: '' }
 
-  return async ({
-    waits,
-    read,
-    atTap = JSON.stringify(read()),
-    check,
-  }: SubmitChecks): Promise<string | undefined> => {
-    const validate = () =>
-      check?.() ?? (JSON.stringify(read()) === atTap ? undefined : `表单内容已更新，请核对后${act}`)
-    const blockers = await Promise.all(waits)
-    const error = blockers.find((blocker) => typeof blocker === 'string') ?? validate()
+  return async function findBlocker(
+    atTap: FormAtTap,
+    startWaits: () => Promise<SubmitBlocker | undefined>[],
+  ): Promise<string | undefined> {
+    const { text, act, findError } = atTap
+    const invalid = findError()
+    if (invalid) return invalid
+    const blockers = await Promise.all(startWaits())
+    const error = blockers.find((blocker) => typeof blocker === 'string') ?? findError()
     const missing = blockers.flatMap((blocker) => (typeof blocker === 'object' ? blocker.missing : []))
-    const isAccepted = accepted.form === atTap && missing.every((name) => accepted.missing.includes(name))
+    const isAccepted = accepted.form === text && missing.every((name) => accepted.missing.includes(name))
     if (error || !missing.length || isAccepted) return error
     if ((await native.network.isNetworkAvailable()) === 'false') return noConnectionText
     if (!(await utils.confirm(`未能获取${missing.join('、')}，是否继续${act}？`))) return ''
-    accepted = { missing, form: atTap }
-    return validate()
+    accepted = { missing, form: text }
+    // The data may have changed while the question was open.
+    return findBlocker(atTap, startWaits)
   }
 }

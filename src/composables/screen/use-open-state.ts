@@ -1,3 +1,4 @@
+import { onUnmounted, watch } from 'vue'
 import { isOn, type Booleanish } from '@/phone'
 import { useLocalCopy } from './use-local-copy'
 
@@ -21,4 +22,15 @@ export function useOpenState(prop: () => Booleanish | undefined = () => false) {
     /** Pass this function to `defineExpose`, so that the page can open and close the widget. */
     changeState,
   }
+}
+
+/**
+ * For a dialog that asks the user something. Returns a function that waits until the dialog closes, whether by an
+ * answer, by the Back button or with its page: `await closed()`. Call it after you have opened the dialog.
+ */
+export function useClosed(isOpen: () => unknown): () => Promise<void> {
+  let settle = () => {}
+  watch(isOpen, (isOpenNow) => isOpenNow || settle(), { flush: 'sync' })
+  onUnmounted(() => settle())
+  return () => new Promise((resolve) => (settle = resolve))
 }

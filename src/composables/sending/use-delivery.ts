@@ -30,15 +30,13 @@ export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 /**
  * Whether an earlier form is pending (`sent`), and what to do with the form that the user submits now:
  * - `new`: no form is pending. Validate the new form, and send it.
- * - `missing`: the same form is pending. The server doesn't have it yet, but the earlier request may still arrive.
- *   Validate the form, and send it again, but don't ask the user the same questions again.
- * - `unknown`: the same form is pending, and the server may have it. Send the form again without validating it.
+ * - `same`: the same form is pending. The server may have it already, or may still receive it. Send the form again, but
+ *   don't ask the user the same questions again.
  * - `blocked`: a different form is pending. Tell the user, and send nothing.
  * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, and send nothing.
  */
 export type PendingForm =
-  | { state: 'new'; sent?: undefined }
-  | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
+  { state: 'new'; sent?: undefined } | { state: 'same' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
  * Sends forms, and stores each one as pending until its outcome is known. While a form is pending, no other form is
@@ -72,7 +70,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // If two forms are pending, the new form is blocked even if it equals one of them: the other one may still
       // arrive.
       else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
-      else pending = { state: hasArrived === undefined ? 'unknown' : 'missing', sent }
+      else pending = { state: 'same', sent }
     }
     return pending
   }

@@ -1,9 +1,11 @@
 import { usePhone } from '@/phone'
+import { useSubmitBlockers, type SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { useShared, type ResponseRecord } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
 import { isSuccess } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { SentKind } from '@/shared/tables/sending'
+import type { FormAtTap } from './form-at-tap'
 import { settle, type Result } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
@@ -30,29 +32,33 @@ interface NumberedFormOptions {
 
 interface Submission {
   /**
-   * The data that the user sees on the form. If nothing has changed since an earlier try, the form is sent again with
-   * the same number.
+   * the form as the user has confirmed it, from `readForm`. If it has changed just before it is sent, nothing is sent,
+   * and the user reads why. After a lost response, only the same form is sent again, with the same number.
    */
-  visibleForm: object
+  atTap: FormAtTap
   /**
-   * Checks the form, for example with a request to the server. The form is sent only after a successful response, such
+   * Checks a new form, for example with a request to the server. The form is sent only after a successful response, such
    * as `{ retCode: RetCode.ok }`. After an error, the user reads its message. `check` resolves to undefined if the user
-   * has cancelled, or has already read why the form can't be sent. It doesn't run if the server may already have the
-   * form.
+   * has cancelled, or has already read why the form can't be sent. It doesn't run for a retry: the server may already
+   * have the form, and refuse it a second time.
+   *
+   * `number` resolves to the form's number, "" if requesting it fails.
    */
-  check?: (attempt: {
-    /** whether the same form was sent before: then don't ask the user the same questions again */
-    isRetry: boolean
-    /** Resolves to the form's number, "" if requesting it fails. */
-    number: () => Promise<string>
-  }) => Promise<ResponseRecord<unknown> | undefined>
-  /** Sends the form under the serial number `no`. */
+  check?: (number: () => Promise<string>) => Promise<ResponseRecord<unknown> | undefined>
+  /**
+   * Returns promises that the form waits for, such as `ready()` of `useOptionalData`. Load again here what the request
+   * only refers to, such as a rate plan: the server uses its current version. If it differs from what the user has seen,
+   * resolve to a message.
+   */
+  ready?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>[]
+  /** Sends the form under the serial number `no`. Build the request here, from what the form shows now. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Reloads what the page shows, after the server or `check` has refused the form. Doesn't run while an earlier try is
-   * still pending.
+   * Reloads what the page shows, after the server or `ready` has refused the form. After the server's refusal, it doesn't
+   * run while an earlier try is still pending. Resolves to true if the user needn't read why `ready` has refused the
+   * form.
    */
-  refused?: () => unknown
+  refused?: (isByServer: boolean) => unknown
 }
 
 /**
@@ -61,7 +67,7 @@ interface Submission {
  *
  *     const { submit } = useNumberedForm('flight')
  *     const no = await submit({
- *       visibleForm: booking,
+ *       atTap: readForm(() => booking),
  *       send: (orderNo) => api.requestSilently('flyOrderCreate', { ...booking, orderNo }),
  *     })
  *     if (no) utils.open('components/order/done', { no, type: OrderSent.flight })
@@ -84,6 +90,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const busy = useBusy()
   const store = usePendingStore(kind)
   const delivery = useDelivery(async (sent) => isThere?.(api, sent), store)
+  const findBlocker = useSubmitBlockers()
 
   /** resolves to the number that was requested for this form; "" once that number has been used */
   let reserved = handedOn ? handedOn() : requestNumber(api)
@@ -138,9 +145,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
      * function first if the page validates the form or asks the user before it calls `submit`. After `blocked` and
      * `arrived`, the user has already been told.
      */
-    async checkPending(visibleForm: object): Promise<PendingForm['state']> {
+    async checkPending({ text }: FormAtTap): Promise<PendingForm['state']> {
       if (!(await delivery.pending())) return 'new'
-      const text = JSON.stringify(visibleForm)
       const { state, sent } = await busy(findPending(text), msg)
       if (state === 'arrived') await showEarlierOutcome(sent, text)
       if (state === 'blocked') {
@@ -155,28 +161,31 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
      * shows the success. Otherwise resolves to undefined, and the caller shows nothing: the user cancelled, or has read
      * why this form wasn't submitted.
      */
-    async submit({ visibleForm, check, send, refused }: Submission): Promise<string | undefined> {
-      const text = JSON.stringify(visibleForm)
+    async submit({ atTap, check, ready, send, refused }: Submission): Promise<string | undefined> {
+      const { text } = atTap
 
       async function run(): Promise<Result<SentForm> | undefined> {
         const { state, sent } = await findPending(text)
         if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
-        const takeNumber = async () => sent?.no || (await number())
-        // If the server may already have the form, send the form again without a check: the response shows whether the
-        // server has it.
-        const checked =
-          check && state !== 'unknown'
-            ? await check({ isRetry: !!sent, number: takeNumber })
-            : { retCode: RetCode.ok }
+        const checked = check && !sent ? await check(number) : { retCode: RetCode.ok }
         if (!checked) return undefined
         if (!isSuccess(checked)) {
           const { state, reason } = await settle(checked)
-          return { state: state === 'refused' ? state : 'unsent', reason, mayHaveArrived: !!sent }
+          return { state: state === 'refused' ? state : 'unsent', reason }
         }
-        const no = await takeNumber()
+        const blocker = await findBlocker(atTap, () => ready?.(!!sent) ?? [])
+        if (blocker === '') return undefined
+        if (blocker) {
+          const isTold = (await refused?.(false)) === true
+          return { state: 'unsent', reason: isTold ? undefined : blocker, mayHaveArrived: !!sent }
+        }
+        const no = sent?.no || (await number())
         if (!no) return { state: 'unsent', reason: '未能获取申请单号，请稍后重试' }
-        return delivery.deliver({ no, text, of }, () => send(no))
+        return delivery.deliver({ no, text, of }, async () => {
+          const retMsg = atTap.findError()
+          return retMsg ? { retCode: RetCode.noResponse, isUnsent: true, retMsg } : send(no)
+        })
       }
 
       async function reload(state: Result['state']): Promise<unknown> {
@@ -185,7 +194,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (state !== 'refused') return undefined
         // After refusing a form, some servers don't accept its number again: request a new one next time.
         useUp()
-        return refused?.()
+        return refused?.(true)
       }
       const sent = (await act(run, { msg, unknownOutcome, next: done, reload }))?.data
       if (!sent) return undefined

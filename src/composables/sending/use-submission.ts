@@ -1,10 +1,10 @@
 import { usePhone } from '@/phone'
-import { useSubmitBlockers, type SubmitBlocker } from '@/composables/forms/use-optional-data'
+import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
-import { RetCode } from '@/shared/codes/ret-code'
 import type { RequestOf } from '@/shared/operations'
 import { rowsOf } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
+import { readForm } from './form-at-tap'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { useBusy } from './use-busy'
 import { useNumberedForm } from './use-numbered-form'
@@ -15,16 +15,16 @@ type Kinds = typeof kinds
 interface SubmissionOptions<Kind extends keyof Kinds> {
   /** Returns the validation error for the user, or undefined if the form is valid. */
   check: () => string | undefined
-  /** Returns promises that the form waits for, such as `ready()` of `useOptionalData`. */
-  ready?: () => Promise<SubmitBlocker | undefined>[]
+  /** See `submit` of `useNumberedForm`. */
+  ready?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>[]
   /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
-   * Returns the form as the user sees it, by default the result of `form`. If it changes between the tap and the
-   * request, nothing is sent, and the user is asked to check the form.
+   * Returns everything that the user confirms, by default the result of `form`: see `readForm`. Add the amounts of rows
+   * to which the request only refers, and leave out what the form doesn't show.
    */
   visibleForm?: () => object
-  /** Runs just before the request is sent. The form has been read by then, so don't change it here. */
+  /** Runs just before the request is sent. Don't change the form here. */
   beforeSend?: () => void
   /** Runs once the server has the form, before the form closes. */
   afterSent?: () => void
@@ -46,7 +46,6 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const { api, utils } = useShared()
   const { type } = usePageParams(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
-  const findBlocker = useSubmitBlockers()
   const { submit } = useNumberedForm(kind, {
     msg: '正在提交中，请稍候',
     onEarlier: (no) => finish(no, true),
@@ -87,38 +86,28 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  /** Resolves to the reason why the form can't be submitted: a message, or "" if the user cancelled. */
-  const findReason = async (atTap: string): Promise<string | undefined> =>
-    check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
-
   /** The last submitted form, as JSON, and its number. If the user submits the same form again, nothing is sent. */
   let submitted: { no: string; text: string } | undefined
 
   return ignoreWhileRunning(async () => {
-    const atTap = visibleForm()
-    let record = form()
-    const text = JSON.stringify(atTap)
+    const atTap = readForm(visibleForm, { validate: check })
+    const { text } = atTap
     if (submitted?.text === text) return finish(submitted.no)
     const wasValid = !check()
     let successor: string | undefined
     const no = await submit({
-      visibleForm: atTap,
-      async check() {
-        const reason = await findReason(text)
-        record = form()
-        if (reason === undefined) return { retCode: RetCode.ok }
-        // Another window may have resubmitted the same claim just now. This form is then invalid, because its records
-        // belong to the new claim. Open the new claim instead of showing the error.
-        if (wasValid && check()) successor = await successorOf(originOf(record))
-        if (!successor) utils.toast(reason)
-        return undefined
-      },
+      atTap,
+      ready,
       send(no) {
         beforeSend?.()
-        return sendForm(row.add, { [row.number]: no, ...record })
+        return sendForm(row.add, { [row.number]: no, ...form() })
       },
-      async refused() {
-        successor = await busy(successorOf(originOf(record)), '请稍候')
+      async refused(isByServer) {
+        // Another window may have resubmitted the same application just now. The server then refuses this one, or it has
+        // become invalid, because its records belong to the other.
+        if (isByServer || (wasValid && check()))
+          successor = await busy(successorOf(originOf(form())), '请稍候')
+        return !!successor
       },
     })
     if (no) {

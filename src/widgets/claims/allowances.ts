@@ -23,3 +23,7 @@ export function withChange(records: Allowance[], change: ClaimChannels['allowanc
   if (type !== 'delete' && !changed.length) return records
   return records.flatMap((record, index) => (index === Number(editIndex) ? changed : record))
 }
+
+/** Returns the allowances as an approver's decision sends them: with the amounts that the approver has seen. */
+export const sentAllowances = (records: readonly Allowance[]): Allowance[] =>
+  records.map((row) => ({ ...row, realTravelAllewanAmount: String(payableAmount(row) ?? '') }))
