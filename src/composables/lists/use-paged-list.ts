@@ -46,12 +46,6 @@ interface PagedListState<Row> extends ListFooter {
   refreshing: 'show' | 'hide'
 }
 
-interface RequestStart {
-  requestedAt: number
-  /** how many rows had been removed from the list when the request was sent */
-  removedCount: number
-}
-
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
 /** Returns functions that identify rows by their key, or by their index in the list if they have no key. */
@@ -105,25 +99,20 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_refresh_display: 'hide',
   })
   const { keyOf, byKey, forget } = createKeys(options.key, size)
-  const removed = new Set<unknown>()
   let total = 0
   let page = 1
+  /** the next page to load. After a deletion this can be an earlier page, because rows have moved up to it. */
+  let next = 1
   /** how many rows a page really has: some servers send fewer than requested */
   let pageSize = size
-  /**
-   * True after rows were deleted. The server has then moved up the rows that follow, so loading only the next page
-   * would skip some of them.
-   */
-  let hasGap = false
   const pages = () => Math.floor(total / pageSize) + 1
-  const hasMore = () => state.rows.length < total && (page < pages() || hasGap)
+  const hasMore = () => state.rows.length < total && next <= pages()
 
   /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
-  let pendingRequest: object | undefined
-  /** the latest background request for the rows that have moved up after a deletion */
-  let gapRequest: object | undefined
-  const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
+  let pendingRequest: { resend: () => Promise<boolean> } | undefined
   let latestResult = Promise.resolve(false)
+  /** the result of the latest background request for rows in place of deleted ones */
+  let filled = latestResult
   let searches = 0
   /** the search and the filters with which the rows on the screen were loaded, as JSON */
   let shownQuery = ''
@@ -135,10 +124,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
    */
   function handleLatest(
     response: Promise<ResponseRecord<Paged<Row>>>,
+    resend: () => Promise<boolean>,
     isQuiet: boolean | undefined,
     onResponse: (response: ResponseRecord<Paged<Row>>) => void,
   ): Promise<boolean> {
-    const thisRequest = (pendingRequest = {})
+    const thisRequest = (pendingRequest = { resend })
     async function wait(): Promise<boolean> {
       const received = await (isQuiet ? response : busy(response, msg))
       if (thisRequest !== pendingRequest) return latestResult
@@ -175,7 +165,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     { totalCount, items }: Paged<Row>,
     first: number,
     last: number,
-    start: RequestStart,
+    requestedAt: number,
   ): void {
     // Rows that are loaded again replace the earlier ones, even if they have moved to another page.
     const loaded = byKey(items ?? [], first)
@@ -183,24 +173,20 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const earlier = first === 1 ? [] : state.rows.filter((row) => !loaded.has(keyOf(row)))
     total = Number(totalCount) || 0
     if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
-    // The response may still have rows that were removed from the screen. Leave them out, and subtract them from
-    // `total`.
-    for (const key of removed) if (loaded.delete(key)) total -= 1
-    hasGap = removed.size > start.removedCount
     page = Math.min(last, pages())
+    next = page + 1
     state.loadError = undefined
     show([...earlier, ...loaded.values()])
-    onTotal?.(total, start.requestedAt)
-    fillGapSilently()
+    onTotal?.(total, requestedAt)
   }
-  const requestStart = (): RequestStart => ({ requestedAt: performance.now(), removedCount: removed.size })
 
   /** Loads the pages from 1 to `last`, and replaces all rows by them. */
-  function loadTo(last: number, { isQuiet, isReload }: { isQuiet?: boolean; isReload?: boolean } = {}) {
-    removed.clear()
-    const start = requestStart()
+  function loadTo(last: number, options: { isQuiet?: boolean; isReload?: boolean } = {}): Promise<boolean> {
+    const { isQuiet, isReload } = options
+    const requestedAt = performance.now()
     const query = JSON.stringify([searches, filters()])
-    return handleLatest(requestPages(1, last), isQuiet, (response) => {
+    const resend = () => loadTo(last, options)
+    return handleLatest(requestPages(1, last), resend, isQuiet, (response) => {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
@@ -210,36 +196,31 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       }
       reset(query)
       state.loadError = loadError
-      if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, start)
+      if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, requestedAt)
       // The server may say why the list is empty: show its message.
       if (response.retCode === RetCode.notFound && response.retMsg) state.loadError = noData(response.retMsg)
     })
   }
 
-  /** Loads the pages from `first` to `last`, and adds their rows to those on the screen. */
-  function loadPages(first: number, last: number, isQuiet = false): Promise<boolean> {
-    const start = requestStart()
+  /** Loads the pages from `next` to `last`, and adds their rows to those on the screen. */
+  function loadNext(last: number, isQuiet = false): Promise<boolean> {
+    const first = next
+    const requestedAt = performance.now()
     // Hide the retry button until the response arrives: `loadMore` ignores taps while a request is pending.
     state.loadError = undefined
-    return handleLatest(requestPages(first, last), isQuiet, (response) => {
+    const resend = () => loadNext(last, isQuiet)
+    return handleLatest(requestPages(first, last), resend, isQuiet, (response) => {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
+      // If others have removed rows, the rows after them have moved up to earlier pages: load all pages again. `total`
+      // is Infinity if it isn't known yet.
+      if (last > 1 && totalCount < total && total < Infinity) return void loadTo(last, { isQuiet })
       // An empty last page ends the list, even if `totalCount` is higher than the number of rows.
       const isEnd = !items?.length && last > totalCount / size
       const rowsBefore = first === 1 ? 0 : state.rows.length
-      addRows({ items, totalCount: isEnd ? rowsBefore : totalCount }, first, last, start)
+      addRows({ items, totalCount: isEnd ? rowsBefore : totalCount }, first, last, requestedAt)
     })
-  }
-
-  /** Loads rows in place of deleted ones: requests the pages again, from the first one that isn't full. */
-  const fillGap = (isQuiet?: boolean) =>
-    loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
-
-  function fillGapSilently(): void {
-    if (!hasGap || !state.hasMore || pendingRequest) return
-    void fillGap(true)
-    gapRequest = pendingRequest
   }
 
   return {
@@ -271,25 +252,23 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set. */
     async loadMore(): Promise<void> {
-      while (isFillingGap()) await latestResult
+      await filled
       if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        if (hasGap) await fillGap()
-        if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
+        await loadNext(page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
     /** Removes rows that were deleted on the server, by their ids, and loads the rows that follow. */
     remove(...keys: unknown[]) {
-      for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // Subtract the deleted rows from `total`. If `total` is less than the number of rows on the screen, it is already
-      // without the deleted ones: then set it to the number of remaining rows.
-      total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
-      hasGap = true
+      total -= state.rows.length - rest.length
+      next = Math.min(page, Math.floor(rest.length / pageSize) + 1)
       show(rest)
-      fillGapSilently()
+      // The response to a pending request may still have the deleted rows.
+      if (pendingRequest) void pendingRequest.resend()
+      else if (state.hasMore) filled = loadNext(page, true)
     },
   }
 }

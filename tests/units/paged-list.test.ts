@@ -1,0 +1,91 @@
+// Lists that load page by page, while rows are deleted and responses are late.
+import { expect, test, vi } from 'vitest'
+import { usePagedList } from '../../src/composables/lists/use-paged-list'
+import type { Paged, ResponseRecord } from '../../src/shared/records/response'
+
+vi.mock('@/phone', async () => {
+  const { createPhone } = await import('./fake-phone')
+  const phone = {
+    ...createPhone().open('components/main/unopen'),
+    native: { progress: { progress() {}, dismiss() {} } },
+    after() {},
+    perPage: (create: (phone: object) => unknown) => create(phone),
+  }
+  return { usePhone: () => phone }
+})
+
+const inLaterTurn = () => new Promise((resolve) => setImmediate(resolve))
+
+/**
+ * Creates a list with the numbers from 1 to 9, three on a page. `steps` are what can happen to it. The server handles
+ * each request at once, but its responses arrive only with the step `respond`, one at a time.
+ */
+async function createList(hasTotal: boolean) {
+  let rows = Array.from({ length: 9 }, (_, index) => index + 1)
+  let deleted: number | undefined
+  const responses: (() => void)[] = []
+  const list = usePagedList({
+    size: 3,
+    key: (row: number) => row,
+    requestRows(page, limit) {
+      const items = rows.slice((page - 1) * limit, page * limit)
+      const data = { items, ...(hasTotal && { totalCount: rows.length }) } as Paged<number>
+      return new Promise<ResponseRecord<Paged<number>>>((resolve) =>
+        responses.push(() => resolve({ retCode: '200', data })),
+      )
+    },
+  })
+  const steps = {
+    respond: () => responses.shift()?.(),
+    pull: () => void list.loadMore(),
+    search: () => void list.search(),
+    /** The server deletes the first row on the screen. The list is told only in the step `deleted`. */
+    delete() {
+      deleted = list.state.rows[0]
+      rows = rows.filter((row) => row !== deleted)
+    },
+    deleted: () => list.remove(deleted),
+    withdrawnByOthers: () => void rows.shift(),
+  }
+  async function settle() {
+    await inLaterTurn()
+    while (responses.length) {
+      steps.respond()
+      await inLaterTurn()
+    }
+  }
+  void list.load()
+  await settle()
+  return { list, steps, settle, rows: () => rows }
+}
+type Step = keyof Awaited<ReturnType<typeof createList>>['steps']
+
+test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
+  {
+    name: 'a row is deleted while the rows after an earlier deletion load',
+    steps: ['delete', 'deleted', 'pull', 'delete', 'respond', 'deleted'],
+  },
+  {
+    name: 'two rows are deleted while the next page loads',
+    steps: ['pull', 'delete', 'deleted', 'delete', 'respond', 'respond', 'deleted'],
+  },
+  { name: 'others withdraw a row', steps: ['withdrawnByOthers'] },
+  {
+    name: 'a row is deleted during a search, and the server sends no total',
+    steps: ['search', 'delete', 'deleted'],
+    hasTotal: false,
+  },
+])('no row is missing after $name', async ({ steps: history, hasTotal = true }) => {
+  const { list, steps, settle, rows } = await createList(hasTotal)
+  for (const step of history) {
+    steps[step]()
+    await inLaterTurn()
+  }
+  await settle()
+  while (list.state.hasMore) {
+    steps.pull()
+    await settle()
+  }
+  // Without a total, a list has only one page.
+  expect(list.state.rows).toEqual(hasTotal ? rows() : rows().slice(0, 3))
+})
