@@ -19,6 +19,7 @@ import {
   toast,
   top,
   waitForIdle,
+  waitForPage,
   waitForRepayDate,
   waitForText,
 } from '../user'
@@ -164,6 +165,7 @@ test('chosen values are kept if other data can’t be loaded', async () => {
   await page.goto(`${app.server.address}/?page=components/travel/travel-detail?no=T20240103`)
   await waitForIdle(page)
   await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await waitForPage(page, 'travel/travel-apply')
   await tap(page, '项目一')
   await tap(page, '项目八')
   await waitForRepayDate(page)

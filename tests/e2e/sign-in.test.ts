@@ -256,7 +256,7 @@ test('the tabs of the home page share a city, and other pages don’t change it'
 
   await tap(page, '公务')
   await tap(page, '餐 饮')
-  await page.waitForFunction(() => localStorage['page.mealCity'])
+  await waitForPage(page, 'meal/main')
   expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '成都', code: '510100' })
   // Choosing another city for a meal doesn't change that of the home page.
   await top(page).getByLabel('选择城市').click()

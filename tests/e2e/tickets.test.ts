@@ -217,6 +217,7 @@ test.for([
 
 /** Fills in the form for the change of a ticket. `cabin` is the index of the new flight's cabin. */
 async function fillInChange(page: Page, cabin: number) {
+  await waitForText(page, '选择改签乘客')
   await tap(page, '张三')
   await tap(page, '选择目标航班')
   await waitForIdle(page)

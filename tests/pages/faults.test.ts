@@ -87,9 +87,10 @@ test.for(testedPages)('%s', async ([path, sample]) => {
   for (const { name, fault, canRetry } of failures) {
     app.server.injectFault('*', fault)
     await open(path, sample)
-    app.server.injectFault('*', undefined)
     if (requestCount) await expect.poll(() => top(phone).innerText(), { message: name }).toMatch(/\S/)
     const text = await top(phone).innerText()
+    // Not earlier: on a busy machine the page sends its requests late.
+    app.server.injectFault('*', undefined)
     expect(text, name).not.toMatch(/undefined|null|NaN|Invalid|\[object/)
     if (!canRetry) expect(text, name).not.toContain(retryButton)
     else if (text.includes(retryButton)) {
