@@ -5,6 +5,7 @@ import { pagePath } from './environment'
 import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'
+import { signedInUser } from './storage'
 import { queueTurn, runSafely, thisTurn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
@@ -39,6 +40,8 @@ export function rootPage(page: PageInstance): PageInstance {
 
 /** the page from the browser's address (`?page=…`). If the user has to sign in, home reopens this page afterwards. */
 let requestedPage: PageInstance | undefined
+/** the user who has opened that page (see `signedInUser`). For another user it isn't reopened. */
+let requestedBy: string | undefined
 /** the address of the page that opens as soon as home has loaded the user's data; "" if there is none */
 let waitingAddress = ''
 
@@ -52,6 +55,7 @@ const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || pa
  * user's data yet: home then opens first, loads the data, and opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
+  requestedBy = signedInUser()
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
   if (!isSignedIn || isHomeOrSignIn(pagePath(first))) return openRequested(first)
   if (hasUserData) {
@@ -225,8 +229,11 @@ export function navigatorOf(page: PageInstance): Navigator {
       if (!canNavigate()) return
       const address = waitingAddress
       waitingAddress = ''
+      const user = signedInUser()
+      const isOwn = requestedBy === undefined || requestedBy === user
+      requestedBy = user
       // Don't cover a page that the user has opened while the data was loading.
-      if (address && rootPage(page) === stack.at(-1)) openRequested(address, true)
+      if (address && isOwn && rootPage(page) === stack.at(-1)) openRequested(address, true)
     },
   }
 }

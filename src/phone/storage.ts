@@ -50,6 +50,9 @@ export const storage: Storage = {
 /** Returns whether the phone has stored a session token. The server may have ended the session meanwhile. */
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
+/** Returns a text that identifies the signed-in user, or undefined if nobody is signed in. */
+export const signedInUser = (): string | undefined => (hasSession() ? `${store.read(ownerKey)}` : undefined)
+
 export interface StorageVersion {
   /** a text such as "1". Change it when a release changes the form of stored data, for example renames a field. */
   version: string

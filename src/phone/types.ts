@@ -47,7 +47,8 @@ export interface Navigator {
   finishAll(): void
   /**
    * Call this function when the home page has loaded the user's data. If the page from the browser's address
-   * (`?page=…`) was waiting for the data, it opens now, unless the user has opened another page meanwhile.
+   * (`?page=…`) was waiting for the data, it opens now, unless the user has opened another page meanwhile, or another
+   * user had opened the waiting page.
    */
   openRequestedPage(): void
 }

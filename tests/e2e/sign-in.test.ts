@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors, phoneSize } from '../browser'
 import { delayResponse } from '../delay-response'
-import { back, fill, simulate, tap, toast, top, waitForPage, waitForText, wakeAt } from '../user'
+import { back, fill, nextFrame, simulate, tap, toast, top, waitForPage, waitForText, wakeAt } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -213,6 +213,38 @@ test.for(['android', 'iOS'] as const)(
     await page.close()
   },
 )
+
+test('a page that was opened by its address opens only for the same user after a sign-in', async () => {
+  const address = 'components/personal/contact'
+  const page = await app.phone({ user: '1001', page: address })
+  // Let the user's data arrive last, because the page would open then.
+  app.server.injectFault('userGet', { delay: 1000 })
+  /** Signs a user in, and expects that only home opens, also after it has loaded the user's data. */
+  const expectHome = async (user: string) => {
+    await waitForPage(page, 'login-mv')
+    await signIn(page, user)
+    const tagged = `phone.sim.calls.some(({ args }) => args[1] === 'u${user}')`
+    await expect.poll(() => page.evaluate(tagged)).toBe(true)
+    await nextFrame(page)
+    await waitForPage(page, 'main-mv')
+    expect(await pages(page)).toEqual(['main-mv'])
+  }
+  await waitForPage(page, address)
+  app.server.world.sessions.closeAll('u-1001')
+  await page.reload()
+  await expectHome('1005')
+
+  // The next user has signed in through another window before.
+  await page.reload()
+  await waitForPage(page, address)
+  const other = await page.context().newPage()
+  await other.goto(`${app.server.address}/?page=login-mv`)
+  await signIn(other, '1006')
+  await waitForPage(other, 'main-mv')
+  await expectHome('1006')
+  app.server.injectFault('userGet', undefined)
+  await page.context().close()
+})
 
 test.for([
   ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('no') } })`],
