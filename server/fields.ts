@@ -1,7 +1,8 @@
 // Reads and validates the fields of a request.
 import { maxMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
-import { dayText, parseMoment } from './clock'
+import { dayText } from '../src/shared/utils/dates'
+import { parseMoment } from './clock'
 import { ApiError, apiError } from './responses'
 
 type NameOf<Body> = Body extends object ? keyof Body & string : never

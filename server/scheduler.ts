@@ -1,5 +1,6 @@
 // Simulates what banks, airlines and hotels do after a while, such as paying a loan or issuing a ticket.
-import { formatMoment, type Clock } from './clock'
+import { timestamp } from '../src/shared/utils/dates'
+import type { Clock } from './clock'
 
 export interface Scheduler {
   /**
@@ -24,7 +25,7 @@ export function createScheduler(clock: Clock, delay: number): Scheduler {
     const now = clock.now().getTime()
     const dueJobs = jobs?.filter(({ due }) => due <= now) ?? []
     jobs = jobs?.filter(({ due }) => due > now)
-    for (const { due, run } of dueJobs) run(formatMoment(new Date(due)))
+    for (const { due, run } of dueJobs) run(timestamp(new Date(due)))
   }
   return later
 }

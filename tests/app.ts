@@ -3,7 +3,9 @@ import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
 import { storageVersion } from '../src/shared/tables'
+import { dayFromNow } from '../src/shared/utils/dates'
 import { animatedPhone, openBrowser, phoneSize } from './browser'
+import { chinaTime } from './user'
 
 /** The folder of the built client. `npm test` builds it first; set DIST to test another build. */
 export const clientFolder = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
@@ -25,6 +27,8 @@ interface PhoneOptions {
   appName?: string
   /** shows the animations of pages, boxes and wheels, which are off by default */
   animated?: boolean
+  /** the phone's time zone, such as "America/New_York", by default that of this machine */
+  timezoneId?: string
 }
 
 /**
@@ -45,9 +49,9 @@ export const formatLikeOtherServers = (response: object): unknown =>
     }),
   )
 
-/** Returns a clock that stops just before midnight, so that dates stay valid in a test that runs longer. */
+/** Returns a clock that stops just before midnight in China, so that dates stay valid in a test that runs longer. */
 function clockOfToday(): () => Date {
-  const end = new Date().setHours(23, 59, 59, 0)
+  const end = chinaTime(`${dayFromNow(0)} 23:59:59`).getTime()
   return () => new Date(Math.min(Date.now(), end))
 }
 
@@ -60,8 +64,8 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
   return {
     browser,
     server,
-    async phone({ user, page: address, animated, ...simulated }: PhoneOptions = {}) {
-      const context = await browser.newContext(animated ? animatedPhone : phoneSize)
+    async phone({ user, page: address, animated, timezoneId, ...simulated }: PhoneOptions = {}) {
+      const context = await browser.newContext({ ...(animated ? animatedPhone : phoneSize), timezoneId })
       context.setDefaultTimeout(20_000)
       const page = await context.newPage()
       await context.addInitScript(chooseWithinTaps)

@@ -4,18 +4,18 @@ import { writeFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
 import { startApp } from './app'
-import { tap, top, waitForIdle, waitForPage, waitForText } from './user'
+import { chinaTime, tap, top, waitForIdle, waitForPage, waitForText } from './user'
 
 const file = fileURLToPath(new URL('../docs/client.webp', import.meta.url))
 /** A fixed time, so that a new picture differs only where the pages have changed. */
-const now = new Date('2026-03-10T10:00:00')
+const now = chinaTime('2026-03-10 10:00')
 const gap = 40
 
 const app = await startApp({ now: () => now })
 const screenshots: string[] = []
 
 async function open(user: string, address: string): Promise<Page> {
-  const page = await app.phone({ user })
+  const page = await app.phone({ user, timezoneId: 'Asia/Shanghai' })
   await page.clock.setFixedTime(now)
   await page.goto(`${app.server.address}/?page=components/${address}`)
   return page

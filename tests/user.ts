@@ -1,7 +1,7 @@
 // The actions of a user on a phone, and functions that wait for what the page shows. Texts must match exactly, unless a
 // function says otherwise.
 import type { Page } from 'playwright-core'
-import { addDays, dayText } from '../src/shared/utils/dates'
+import { addDays, chinaNow, dayFromNow, dayText } from '../src/shared/utils/dates'
 
 /** Locates the top page: covered pages are inert. Matches nothing while a page opens or closes. */
 export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :has(~ .leave))')
@@ -115,7 +115,7 @@ export async function chooseProject(page: Page): Promise<void> {
 /** Waits until the loan form shows its repayment date. Submitted earlier, the form asks the user to check it again. */
 export const waitForRepayDate = (page: Page) =>
   top(page)
-    .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
+    .locator('.row', { hasText: '到期还款日', hasNotText: dayFromNow(0) })
     .waitFor()
 
 /** Presses a button of an approver, such as 同意, and confirms the decision with an opinion. */
@@ -137,6 +137,9 @@ export async function back(page: Page): Promise<void> {
   await nextFrame(page)
 }
 
+/** Returns the moment at which China's clock shows a time, such as "2026-03-10 09:30". */
+export const chinaTime = (text: string) => new Date(`${text.replace(' ', 'T')}+08:00`)
+
 /** Lets the phone sleep until a time. No timer runs meanwhile. */
 export async function wakeAt(page: Page, until: Date | number): Promise<void> {
   await page.clock.setFixedTime(until)
@@ -151,7 +154,7 @@ export async function stopClock(page: Page, now = new Date()): Promise<(count: n
   await page.clock.setFixedTime(now)
   // While the clock is being set, it shows 1970 for a moment. A page that opens then would keep that day.
   await page.reload()
-  return (count) => dayText(addDays(now, count))
+  return (count) => dayText(addDays(chinaNow(now), count))
 }
 
 /**

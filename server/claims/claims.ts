@@ -12,8 +12,9 @@ import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { claimStates } from '../../src/shared/states/claims'
+import { timestamp } from '../../src/shared/utils/dates'
 import { decisionFields, type WorkflowAdapter } from '../approvals/workflow'
-import { formatMoment, parseMoment } from '../clock'
+import { parseMoment } from '../clock'
 import type { FieldsWith } from '../fields'
 import { addRepayment, offsettableAmount } from '../loans'
 import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
@@ -170,7 +171,7 @@ function createClaimForm(world: World) {
         const text = fields.text(name)
         const moment = parseMoment(text)
         if (text && !moment) throw apiError('badRequest')
-        return moment ? formatMoment(moment) : ''
+        return moment ? timestamp(moment) : ''
       }
       return {
         recordId: numbers.nextId('TR'),
@@ -375,8 +376,8 @@ export const allowances = defineHandlers((world) => {
       const [start, end] = [body.text('startDate'), body.text('endDate')].map(parseMoment)
       if (!start || !end) throw apiError('badRequest')
       const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
-        formatMoment(start),
-        formatMoment(end),
+        timestamp(start),
+        timestamp(end),
         standardOf(user),
       )
       return ok({

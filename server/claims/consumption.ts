@@ -16,7 +16,8 @@ import {
 } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'
-import { formatMoment, parseMoment } from '../clock'
+import { timestamp } from '../../src/shared/utils/dates'
+import { parseMoment } from '../clock'
 import { findLine, findReceipt } from '../look-ups'
 import { idempotent, retryWindow } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
@@ -62,7 +63,7 @@ function readTime(text: string): string {
   if (!text) return ''
   const moment = parseMoment(text)
   if (!moment) throw apiError('badRequest')
-  return formatMoment(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
+  return timestamp(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
 }
 
 export const consumption = defineHandlers((world) => {

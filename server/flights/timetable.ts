@@ -9,8 +9,8 @@ import type {
   FlightCabins,
   FlightTimes,
 } from '../../src/shared/records/flight'
-import { twoDigits } from '../../src/shared/utils/dates'
-import { addDays, daysBetween, dayText, formatMoment, parseMoment, type Clock } from '../clock'
+import { dayText, twoDigits } from '../../src/shared/utils/dates'
+import { addDays, daysBetween, parseMoment, type Clock } from '../clock'
 import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
@@ -120,7 +120,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   const arr = to.airports[departure.toSecondAirport ? 1 : 0] ?? to.airports[0]!
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
-  const cabins = cabinsOf(full, departure, dayFactors[parseMoment(deptDate)!.getDay()]!)
+  const cabins = cabinsOf(full, departure, dayFactors[parseMoment(deptDate)!.getUTCDay()]!)
 
   const times: FlightTimes = {
     flightNum,
@@ -169,7 +169,7 @@ export function isBookableDay(clock: Clock, day: string): boolean {
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   isBookableDay(clock, day)
     ? flightsOf(dptCity, arrCity, day).filter(
-        ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > formatMoment(clock.now()),
+        ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > clock.time(),
       )
     : []
 

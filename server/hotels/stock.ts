@@ -179,7 +179,7 @@ export function findHotel(hotelId: string): StockHotel | undefined {
 }
 
 const nightPrice = (price: number, date: string) =>
-  [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
+  [5, 6].includes(parseMoment(date)!.getUTCDay()) ? Math.round(price * 1.2) : price
 
 export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入住时间`
 

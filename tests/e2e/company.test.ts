@@ -197,7 +197,7 @@ test('a form that opens right after the first sign-in shows names and options as
 test('a loan form that is open at midnight moves the repayment date to the new day', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   app.server.injectFault('configQuery', { body: '{"retCode":"200"}' })
-  await page.clock.install({ time: new Date(2030, 4, 20, 23, 58) })
+  await page.clock.install({ time: '2030-05-20T23:58+08:00' })
   await page.goto(`${app.server.address}/?page=components/main/loan-apply`)
   await waitForText(page, '2030-05-20')
   await page.clock.fastForward('05:00')

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Subject } from '../../src/shared/codes/messages'
 import { operations, type OperationName } from '../../src/shared/operations'
+import { chinaNow, timestamp } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
 import { back, cards, press, simulate, tap, toast, top, waitForIdle, waitForText } from '../user'
@@ -313,7 +314,7 @@ test('the confirmation dialog names the applicant, however late the name loads',
 })
 
 test('the remaining time is shown even if the phone’s clock is behind the server’s', async () => {
-  const createAt = new Date(Date.now() + 5000).toLocaleString('sv-SE')
+  const createAt = timestamp(chinaNow(new Date(Date.now() + 5000)))
   const items = [{ ...task, taskId: 'K1', applyType: '5', createAt }]
   app.server.injectFault('approvalQuery', {
     body: JSON.stringify({ retCode: '200', data: { totalCount: 1, items } }),

@@ -8,6 +8,7 @@ import {
   back,
   busyResponse,
   changeInOtherWindow,
+  chinaTime,
   chooseProject,
   chooseTravellers,
   lowerNextPrices,
@@ -227,11 +228,11 @@ test('a flight can’t be booked in the last hour, and the form asks before a la
   await waitForText(page, '确认信息')
   const departure = await page.evaluate(() => {
     const { deptDate, dptTime } = JSON.parse(localStorage['page.flightseats'])
-    return new Date(`${deptDate}T${dptTime}`).getTime()
+    return `${deptDate} ${dptTime}`
   })
   const submit = () => tap(page, '提交审批')
   const submitBefore = async (minutes: number) => {
-    await page.clock.setFixedTime(departure - minutes * 60_000)
+    await page.clock.setFixedTime(chinaTime(departure).getTime() - minutes * 60_000)
     await submit()
   }
 

@@ -1,14 +1,14 @@
 // From the search for a flight to the form that books it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { dayFromNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
-import { back, selectedNames, stopClock, tap, toast, top, waitForIdle, waitForText } from '../user'
+import { back, chinaTime, selectedNames, stopClock, tap, toast, top, waitForIdle, waitForText } from '../user'
 
 /** The time of the tests: no flight of today has departed yet, whatever time it really is. */
-const morning = new Date()
-morning.setHours(5, 0, 0, 0)
+const morning = chinaTime(`${dayFromNow(0)} 05:00`)
 
 let app: App
 beforeAll(async () => {
@@ -162,7 +162,7 @@ test.for([
   { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },
 ])('the days in $form are still right after midnight', async ({ form, evening, morning, later }) => {
   const page = await app.phone({ user: '1001' })
-  await page.clock.install({ time: new Date(2026, 11, 31, 23, 58) })
+  await page.clock.install({ time: '2026-12-31T23:58+08:00' })
   await page.goto(`${app.server.address}/?page=components/${form}`)
   const shown = async () => (await top(page).innerText()).replace(/\s/g, '')
   await expect.poll(shown).toContain(evening)

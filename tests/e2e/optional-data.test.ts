@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { SceneSetting } from '../../src/shared/codes/accounting'
 import { operations, type OperationName } from '../../src/shared/operations'
-import { dayText } from '../../src/shared/utils/dates'
+import { dayFromNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import {
   busyResponse,
@@ -73,7 +73,7 @@ test.for([
   }
   const resubmissionOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
     [...rows].find(({ lastApply }) => lastApply === rejected[page][0])
-  const today = dayText(new Date())
+  const today = dayFromNow(0)
   expect(resubmissionOf(loans, 'main/loan-detail')).toMatchObject({ planRepayDate: today, loanTotal: 2600 })
   expect(resubmissionOf(claims, 'expense/expense-detail')).toMatchObject({
     reimLines: { length: 3 },
@@ -131,7 +131,7 @@ test('optional data that failed to load once is loaded again before the form is 
     await tap(page, '提交')
     await waitForText(page, '恭喜！提交成功')
   }
-  expect(loans.at(-1)!.planRepayDate > dayText(new Date())).toBe(true)
+  expect(loans.at(-1)!.planRepayDate > dayFromNow(0)).toBe(true)
   expect(claims.at(-1)!.userTravelRecords).not.toEqual([])
 
   failOnce('accountingCodeList', 'consumeQueryByMonth')

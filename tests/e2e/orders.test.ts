@@ -9,6 +9,7 @@ import { pageErrors } from '../browser'
 import {
   back,
   cards,
+  chinaTime,
   decide,
   press,
   tap,
@@ -40,7 +41,7 @@ test('an approver rejects a flight, and the traveller can read the reason', asyn
   const timer = approver.getByRole('timer').filter({ visible: true })
   /** Lets the phone sleep until the order has only these seconds left. */
   const sleepUntil = (seconds: number) =>
-    wakeAt(approver, new Date(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
+    wakeAt(approver, chinaTime(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
   await sleepUntil(65)
   await expect.poll(() => card.getByRole('timer').getAttribute('aria-label')).toBe('剩余01分05秒')
   await card.click()

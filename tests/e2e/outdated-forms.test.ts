@@ -1,9 +1,11 @@
 // Forms with outdated values: a date that has passed, or an option that the company has removed.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { dayFromNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import {
   changeInOtherWindow,
+  chinaTime,
   pick,
   press,
   stopClock,
@@ -95,7 +97,7 @@ test('a flight change uses the user’s department if the order has none', async
 
 test('forms that are open at midnight move dates that the user hasn’t chosen to the new day', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-apply' })
-  const evening = new Date(new Date().setHours(23, 58, 0, 0))
+  const evening = chinaTime(`${dayFromNow(0)} 23:58`)
   const day = await stopClock(page, evening)
   const wake = (minutes: number) => wakeAt(page, evening.getTime() + minutes * 60_000)
   await tap(page, '请选择借款类型')

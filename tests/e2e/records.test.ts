@@ -5,7 +5,7 @@ import type { LineRow, Tables } from '../../server/tables'
 import { newForm } from '../../src/components/consume/record-form'
 import { assign } from '../../src/shared/assign'
 import { CostKind } from '../../src/shared/codes/lines'
-import { dayText } from '../../src/shared/utils/dates'
+import { dayFromNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
@@ -421,7 +421,7 @@ test('a record that is corrected after a lost response is saved once, with the c
 
 test('a record that the company has created can be completed and corrected, and keeps all other fields', async () => {
   const { tables } = app.server.world
-  const today = dayText(new Date())
+  const today = dayFromNow(0)
   const prepare = (lineId: string, record: Partial<LineRow>) =>
     assign(
       tables.lines.find((line) => line.lineId === lineId)!,

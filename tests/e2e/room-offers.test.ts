@@ -2,11 +2,13 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
+import { chinaNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
   busyResponse,
+  chinaTime,
   choose,
   chooseProject,
   chooseTravellers,
@@ -23,7 +25,7 @@ import {
 } from '../user'
 
 /** A Monday, so that no night has a weekend price. */
-let now = new Date('2024-05-20T10:50:00')
+let now = chinaTime('2024-05-20 10:50')
 let app: App
 beforeAll(async () => {
   app = await startApp({ settings: { delay: 0 }, now: () => now })
@@ -39,7 +41,7 @@ async function openForm(
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
   await page.clock.setFixedTime(now)
   await page.reload()
-  await waitForText(page, `${now.getDate()}日`)
+  await waitForText(page, `${chinaNow(now).getUTCDate()}日`)
   await tap(page, '查找酒店')
   await onList?.(page)
   await tap(page, '青禾酒店（中关村店）')
@@ -86,7 +88,7 @@ test('the form asks again when the hour of arrival has passed or the price has r
   await toast(page, '房价已变动，请重新查询')
   await waitForText(page, '￥620.00')
 
-  now = new Date('2024-05-20T14:10:00')
+  now = chinaTime('2024-05-20 14:10')
   await page.clock.setFixedTime(now)
   await waitForText(page, '请选择最晚到店时间')
   await expect.poll(() => top(page).locator('.time').first().innerText()).toBe('18:00')
@@ -112,7 +114,7 @@ test('the form asks again when the hour of arrival has passed or the price has r
 })
 
 test('an order shows the same guarantee and cancellation rule as its form', async () => {
-  now = new Date('2024-05-21T10:50:00')
+  now = chinaTime('2024-05-21 10:50')
   const page = await openForm('豪华双床房', 0)
   const summary = () => top(page).locator('.stay').first().innerText()
   await tap(page, '最晚到店')
@@ -142,7 +144,7 @@ test.for([
 ] as const)(
   'a room isn’t booked if its terms have changed: %s, plan %i',
   async ([room, plan, current, earlier, seen, buttons, changed, newButtons]) => {
-    now = new Date('2024-05-23T10:50:00')
+    now = chinaTime('2024-05-23 10:50')
     const page = await openForm(room, plan, showEarlier(current, earlier))
     const before = app.server.world.tables.hotelOrders.length
     await tap(page, '最晚到店')
@@ -164,7 +166,7 @@ test.for([
 )
 
 test('a price that has changed at midnight, behind the box for the reason, isn’t sent', async () => {
-  now = new Date('2024-05-20T23:58:00')
+  now = chinaTime('2024-05-20 23:58')
   const page = await openForm('行政套房', 0, showEarlier(/(?<=:"?)620/g, '600'))
   const before = app.server.world.tables.hotelOrders.length
   await tap(page, '最晚到店')
@@ -184,7 +186,7 @@ test('a price that has changed at midnight, behind the box for the reason, isn�
 test('the form closes when the hotel has no rooms left', async () => {
   const page = await openForm('豪华双床房', 0)
   app.server.injectFault('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
-  now = new Date('2024-05-22T10:50:00')
+  now = chinaTime('2024-05-22 10:50')
   await page.clock.setFixedTime(now)
   await toast(page, '该房型已售完，请重新选择')
   await waitForPage(page, 'hotel/hotel-detail')

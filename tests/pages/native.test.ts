@@ -193,7 +193,7 @@ test.for(cases)('$title', async ({ call, user, result }) => {
 test('a calendar offers the days from today to the given last one, and keeps the font of the pages', async () => {
   const font = () => page.evaluate('getComputedStyle(document.body).font')
   const first = await font()
-  await page.clock.setFixedTime('2027-03-15T10:00:00')
+  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
   await page.evaluate(`events.length = 0
     void phones.a.native.calendarModule.showCalendarWithDate('2027-03-20').then(({ data }) => events.push(data))`)
   for (const day of ['14', '21', '20']) await page.locator('.van-calendar__day', { hasText: day }).click()
@@ -202,13 +202,13 @@ test('a calendar offers the days from today to the given last one, and keeps the
 })
 
 test('a calendar can be used with keys and a screen reader, and notices when the day changes', async () => {
-  await page.clock.setFixedTime('2027-03-15T23:59:00')
+  await page.clock.setFixedTime('2027-03-15T23:59:00+08:00')
   await page.evaluate(`events.length = 0
     void phones.a.native.calendarModule.showSingleSelectCalendar('').then(({ data }) => events.push(data))`)
   const day = (name: string) => page.getByRole('gridcell', { name, exact: true })
   await day('3月14日星期日，不可选').waitFor()
   await expect.poll(() => page.evaluate('document.activeElement.ariaLabel')).toBe('3月15日星期一，今天')
-  await page.clock.setFixedTime('2027-03-16T00:01:00')
+  await page.clock.setFixedTime('2027-03-16T00:01:00+08:00')
   await page.keyboard.press('Enter')
   await day('3月15日星期一，不可选').waitFor()
   await day('3月16日星期二，今天').focus()

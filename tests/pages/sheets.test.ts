@@ -110,7 +110,7 @@ test.for(['android', 'iOS'])('calendars and pictures on %s', async (platform) =>
   await page.addInitScript((chosen) => {
     localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
   }, platform)
-  await page.clock.setFixedTime('2027-03-15T10:00:00')
+  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
   await page.goto(`${fixtures.address}?page=composables`)
   await page.waitForFunction('window.composables')
   const day = (text: string) => page.locator('.van-calendar__day', { hasText: text }).first().click()

@@ -19,6 +19,7 @@ import {
 import { createDates } from '../../src/shared/business/dates'
 import type { Allowance } from '../../src/shared/records/claim'
 import type { PassedLine } from '../../src/shared/records/line'
+import { chinaNow } from '../../src/shared/utils/dates'
 import { payableAmount, withChange } from '../../src/widgets/claims/allowances'
 import { lineTexts } from '../../src/widgets/claims/line-texts'
 
@@ -173,12 +174,7 @@ test.for<[object, object]>([
     { trip: 'assets:live_s.png', place: '上海', date: '2024-05-01 共3晚' },
   ],
 ])('the texts of a record with %o', ([change, texts]) => {
-  expect(
-    lineTexts(
-      line('a', change),
-      createDates(() => new Date()),
-    ),
-  ).toMatchObject(texts)
+  expect(lineTexts(line('a', change), createDates(chinaNow))).toMatchObject(texts)
 })
 
 const allowance = (change: Partial<Allowance> = {}) =>
@@ -230,7 +226,7 @@ test.for<[isSame: boolean, change: object]>([
   [false, { retinues: [person('Li')] }],
   [false, { acntDeptId: 'd-2' }],
 ])('the claimed records are those that were shown: %s with %o', ([isSame, change]) => {
-  const texts = createDates(() => new Date())
+  const texts = createDates(chinaNow)
   const others = [line('b', { acntDeptId: '' })]
   const shown = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
   expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === shown).toBe(isSame)

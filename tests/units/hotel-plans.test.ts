@@ -3,9 +3,10 @@ import { expect, test } from 'vitest'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, Hotel, PrepayRule, PricedPlan } from '@/shared/records/hotel'
+import { readDate } from '@/shared/utils/dates'
 import { planNotice, planView, roomLines } from '../../src/components/hotel/plan-texts'
 
-const now = () => new Date('2018-05-20T10:00:00')
+const now = () => readDate('2018-05-20 10:00')
 const dates = { ...createDates(now), ...createHotels(now) }
 const arrival = '2018-06-01'
 

@@ -8,6 +8,7 @@ import {
 } from '../../src/components/consume/record-rows'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { ConsumeLine } from '../../src/shared/records/line'
+import { readDate } from '../../src/shared/utils/dates'
 import { changeKind, newLine, readLine, sentLine, validateLine } from '../../src/widgets/claims/typed-line'
 
 const line = (values: Partial<ConsumeLine>) =>
@@ -87,7 +88,7 @@ test('of several reasons against a selection the first one is shown', () => {
 
 test('the form for one line reports its errors in order, and reads stored lines', () => {
   const today = '2024-05-20'
-  const now = new Date(2024, 4, 20, 10)
+  const now = readDate('2024-05-20 10:00')
   const typed = newLine(today, false)
   const steps: [values: object, error: string | undefined][] = [
     [{}, '请输入金额'],

@@ -7,10 +7,11 @@ import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
 import { needsReason } from '@/shared/states/verdicts'
+import { readDate } from '@/shared/utils/dates'
 import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
 import { nightLines, savedNotice, stayTexts } from '../../src/components/hotel/stays'
 
-const now = () => new Date('2024-05-20T10:00:00')
+const now = () => readDate('2024-05-20 10:00')
 const business = { ...createDates(now), ...createHotels(now) }
 const arrival = '2024-05-21'
 

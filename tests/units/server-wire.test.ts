@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { listen } from '../../server/listen'
 import { operations, type OperationName } from '../../src/shared/operations'
-import { addDays, dayText } from '../../src/shared/utils/dates'
+import { dayFromNow } from '../../src/shared/utils/dates'
 import { startTestServer } from './test-server'
 
 test('no request crashes an operation', async () => {
@@ -96,8 +96,8 @@ test('behind a proxy the addresses of hotel pictures start with that of the prox
     method: 'POST',
     headers: { 'x-auth-token': server.world.sessions.open('u-1001'), origin: 'https://proxy.example' },
     body: JSON.stringify({
-      arrivalDate: dayText(new Date()),
-      departureDate: dayText(addDays(new Date(), 1)),
+      arrivalDate: dayFromNow(0),
+      departureDate: dayFromNow(1),
       hotelIds: '10101001',
     }),
   })

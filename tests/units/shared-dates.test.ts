@@ -1,8 +1,25 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { createDates as createTexts, type CountDown } from '@/shared/business/dates'
-import { createDates } from '@/shared/utils/dates'
+import { createDates, dayFromNow, momentText, readDate } from '@/shared/utils/dates'
+import { createClock } from '../../server/clock'
 
-const at = (text: string) => () => new Date(text)
+test.each([
+  ['America/New_York', '2026-12-31T06:00-05:00', '2026-12-31 19:00'],
+  ['America/New_York', '2026-12-31T23:30-05:00', '2027-01-01 12:30'],
+  ['Europe/London', '2026-12-31T21:00Z', '2027-01-01 05:00'],
+  ['Asia/Tokyo', '2027-01-01T00:30+09:00', '2026-12-31 23:30'],
+  ['Australia/Sydney', '2027-01-01T06:00+11:00', '2027-01-01 03:00'],
+  // Summer time begins, so these clocks have no 02:30.
+  ['America/New_York', '2027-03-14T02:30+08:00', '2027-03-14 02:30'],
+])('in the time zone %s, %s is %s', (zone, moment, time) => {
+  vi.stubEnv('TZ', zone)
+  vi.setSystemTime(moment)
+  onTestFinished(() => void vi.useRealTimers().unstubAllEnvs())
+  expect([dayFromNow(0), createClock().time()]).toEqual([time.slice(0, 10), `${time}:00`])
+  expect(momentText(readDate(time))).toBe(time)
+})
+
+const at = (text: string) => () => new Date(`${text}Z`)
 const dates = createDates(at('2024-03-05T09:05:07'))
 const texts = createTexts(at('2024-03-05T09:05:07'))
 

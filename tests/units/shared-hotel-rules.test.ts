@@ -2,8 +2,9 @@ import { describe, expect, test } from 'vitest'
 import { getFacility } from '@/shared/business/amenities'
 import { createHotels } from '@/shared/business/hotels'
 import type { PrepayRule } from '@/shared/records/hotel'
+import { readDate } from '@/shared/utils/dates'
 
-const at = (time: string) => createHotels(() => new Date(`2018-05-09T${time}`))
+const at = (time: string) => createHotels(() => readDate(`2018-05-09 ${time}`))
 const hotels = at('10:59:00')
 
 test('amenities are sorted as in their lists, and unknown codes are left out', () => {

@@ -20,9 +20,9 @@ interface TestResponse<T> {
 
 export type TestServer = ReturnType<typeof startTestServer>
 
-/** Creates a server with new sample data. Its time is 2024-05-20 10:00, a Monday. */
+/** Creates a server with new sample data. Its time is 2024-05-20 10:00 in China, a Monday. */
 export function startTestServer(settings: Partial<ServerSettings> = {}) {
-  let time = new Date(2024, 4, 20, 10, 0, 0).getTime()
+  let time = Date.parse('2024-05-20T10:00:00+08:00')
   const { app, world, injectFault } = createServer({
     now: () => new Date(time),
     settings: { delay: 60, ...settings },

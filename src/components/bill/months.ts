@@ -14,7 +14,7 @@ export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows:
   const months = new Map<string, Month<Row>>()
   for (const row of rows) {
     const date = readDate(row.invoiceCreateTime)
-    const title = row.invoiceCreateTime ? `${date.getFullYear()}年${date.getMonth() + 1}月` : ''
+    const title = row.invoiceCreateTime ? `${date.getUTCFullYear()}年${date.getUTCMonth() + 1}月` : ''
     const found = months.get(title) ?? { title, rows: [] }
     months.set(title, found)
     found.rows.push(row)

@@ -7,10 +7,10 @@ import { texts } from '@/shared/business/validators'
 import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
 import type { ConsumeLine, PassedLine } from '@/shared/records/line'
 import { backgrounds } from '@/shared/tones'
-import { momentText, readDate } from '@/shared/utils/dates'
+import { chinaNow, momentText, readDate } from '@/shared/utils/dates'
 import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
-const { formatDate, durationDay } = createDates(() => new Date())
+const { formatDate, durationDay } = createDates(chinaNow)
 
 export interface MonthRow {
   /** the month under which the server lists the record, such as 2024-05 */

@@ -1,4 +1,3 @@
-import { dayText } from '../days'
 import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
@@ -52,7 +51,7 @@ export function createCalendarModule(page: PageInstance): CalendarModule {
 
   return {
     showSingleSelectCalendar: (shown, last) => show([shown], last, day),
-    showCalendarWithDate: (last, shown = dayText(new Date())) => show([shown], last, day),
+    showCalendarWithDate: (last, shown = '') => show([shown], last, day),
     showDoubleSelectCalendar: (arrival, departure) =>
       show([arrival, departure], undefined, (days) => JSON.stringify(stay(days))),
     showHotelCalendarWithDate: (last, arrival, departure) => show([arrival, departure], last, stay),

@@ -41,12 +41,13 @@ function minutesOf(clock: string): number {
   return Number(hours) * 60 + Number(minutes)
 }
 
-const monthText = ifValid((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
-const monthDay = ifValid((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
+const monthText = ifValid((date) => `${date.getUTCFullYear()}年${date.getUTCMonth() + 1}月`)
+const monthDay = ifValid((date) => `${date.getUTCMonth() + 1}月${date.getUTCDate()}日`)
 const fullTime = ifValid(
-  (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${twoDigits(date.getSeconds())}`,
+  (date) =>
+    `${date.getUTCFullYear()}年${monthDay(date)} ${timeText(date)}:${twoDigits(date.getUTCSeconds())}`,
 )
-const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
+const shortDay = ifValid((date) => `${twoDigits(date.getUTCMonth() + 1)}-${twoDigits(date.getUTCDate())}`)
 
 /**
  * Creates the functions of `business` for dates, flight times and countdowns. Dates are texts such as "2018-03-05" or
@@ -60,7 +61,7 @@ export const createDates = (now: () => Date) => ({
   getShortDate: (text: string) => shortDay(readDate(text)),
   /** Returns the weekday of a date: 周一, or 星期一 if `long` is true. */
   getWeek(text: string, long?: unknown): string {
-    const name = weekdays[readDate(text).getDay()]
+    const name = weekdays[readDate(text).getUTCDay()]
     return name ? (long ? '星期' : '周') + name : ''
   },
   /** Returns the day before a date, yyyy-MM-dd. If `later` is true, returns the day after the date. */
@@ -74,9 +75,11 @@ export const createDates = (now: () => Date) => ({
   /** Formats a time as 2018-03-05 08:30. */
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   dateCampare: isEarlier,
-  /** Returns the number of days from `start` to `end`: negative if `end` is earlier, NaN for an invalid date. */
+  /**
+   * Returns the number of days from `start` to `end`, rounded if the texts contain times. Negative if `end` is earlier,
+   * NaN for an invalid date.
+   */
   durationDay: (start: string, end: string) =>
-    // Round, because a day has 23 or 25 hours when daylight saving time begins or ends.
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
   /** Returns whether an hour is in a range: "07" is in "6-12". The end of the range isn't included. */
   isAtThisTime(range: string, hourText: string): boolean {
@@ -136,12 +139,12 @@ export const createDates = (now: () => Date) => ({
   /** Returns the month of a date in two forms: `{ date: '2018-3', datestr: '2018年3月' }`. */
   formatLocalShort(text: string) {
     const date = readDate(text)
-    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: monthText(date) }
+    return { date: `${date.getUTCFullYear()}-${date.getUTCMonth() + 1}`, datestr: monthText(date) }
   },
   /** Formats a date as 2018年3月. */
   formatLocalShortDate: (text: string) => monthText(readDate(text)),
   /** Formats a date as 2018年3月5日. */
-  formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
+  formatLocalDateLong: (text: string) => `${readDate(text).getUTCFullYear()}年${monthDay(readDate(text))}`,
   timeCampare: isEarlier,
   /** Returns whether the second date is earlier than the first, or equal to it. */
   timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),

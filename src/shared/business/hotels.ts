@@ -74,7 +74,7 @@ export interface ArrivalChoiceRecord {
 /** Returns the last minute in which a room can be cancelled free of charge: 2024-05-01 17:59 */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
-  date.setHours(date.getHours() - hours, date.getMinutes() - 1)
+  date.setUTCHours(date.getUTCHours() - hours, date.getUTCMinutes() - 1)
   return momentText(date)
 }
 
@@ -134,7 +134,7 @@ export const createHotels = (now: () => Date) => ({
     const isLater = arrival > dayText(present)
     const date = isLater ? arrival : dayText(present)
     const next = dayText(addDays(readDate(date), 1))
-    const first = isLater || present.getHours() < 11 ? 14 : present.getHours() + 4
+    const first = isLater || present.getUTCHours() < 11 ? 14 : present.getUTCHours() + 4
     return Array.from({ length: 31 - first }, (_, index) => {
       const slot = first + index
       const isNextDay = slot >= 24

@@ -6,6 +6,7 @@ import type { CodeOf } from '../codes/code'
 import { Network } from '../codes/hotels'
 import type { HotelRoom, RoomFeature } from '../records/hotel'
 import type { Utils } from '../utils'
+import { chinaNow } from '../utils/dates'
 import { getFacility } from './amenities'
 import { createCodes } from './codes'
 import { createDates } from './dates'
@@ -72,7 +73,7 @@ function withLog<T extends Record<string, (...input: never[]) => boolean>>(
 }
 
 /** Creates the service `business` for one page. Pages get it from `useShared`. */
-export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
+export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = chinaNow) => ({
   ...createCodes(api, utils),
   ...createDates(now),
   ...createHotels(now),

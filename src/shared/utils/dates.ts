@@ -1,22 +1,31 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time after it. Slashes are read like dashes.
-// All functions except `toChinaTime` use the phone's time zone.
+// All times are China's, wherever the phone and the server are. Each `Date` here shows China's time in its UTC fields.
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
 export const hour = 3_600_000
 export const day = 24 * hour
 
+/** the offset of China's time zone from UTC, in milliseconds */
+const chinaOffset = 8 * hour
+
 /**
- * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15", in the phone's time
- * zone. Ignores a time zone in the text. Without a time, the date is at midnight. A day that doesn't exist becomes a
- * day of the next month: "2018-02-30" gives 2 March. Returns an invalid date if the text is undefined or doesn't begin
- * with a day. Comparisons of an invalid date with `<` and `>` are always false.
+ * Returns the current time in China, as a `Date` whose UTC fields show it. The sample server and the tests pass `now`,
+ * because they have clocks of their own.
+ */
+export const chinaNow = (now = new Date()): Date => new Date(now.getTime() + chinaOffset)
+
+/**
+ * Returns the date for a text such as "2018-03-05", "2018/3/5 08:30" or "2018-03-05T08:30:15". Ignores a time zone in
+ * the text. Without a time, the date is at midnight. A day that doesn't exist becomes a day of the next month:
+ * "2018-02-30" gives 2 March. Returns an invalid date if the text is undefined or doesn't begin with a day. Comparisons
+ * of an invalid date with `<` and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
   if (!found) return new Date(NaN)
   const [year, month, date, hours, minutes, seconds] = found.slice(1).map((part) => Number(part ?? 0))
-  return new Date(year!, month! - 1, date, hours, minutes, seconds)
+  return new Date(Date.UTC(year!, month! - 1, date, hours, minutes, seconds))
 }
 
 /** Returns a function that formats a date like `write`, but returns "" for an invalid date. */
@@ -27,18 +36,23 @@ export function ifValid(write: (date: Date) => string) {
 /** Returns a number with at least two digits: 5 gives "05". */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
+/** Returns the day and time of a date with the seconds, yyyy-MM-dd HH:mm:ss; "" for an invalid date. */
+export const timestamp = ifValid((date) => date.toISOString().slice(0, 19).replace('T', ' '))
+
+/** Returns the day and time of a date, yyyy-MM-dd HH:mm; "" for an invalid date. */
+export const momentText = (date: Date): string => timestamp(date).slice(0, 16)
+
 /** Returns the day of a date, yyyy-MM-dd; "" for an invalid date. */
-export const dayText = ifValid(
-  (date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`,
-)
+export const dayText = (date: Date): string => timestamp(date).slice(0, 10)
+
+/** Returns the clock time of a date, HH:mm; "" for an invalid date. */
+export const timeText = (date: Date): string => timestamp(date).slice(11, 16)
 
 /**
  * A time as a server may send it: "2018-03-05T08:30:00.123+08:00". Seconds, their fractions and the time zone are
  * optional.
  */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
-/** the offset of China's time zone from UTC, in minutes */
-const chinaOffset = 8 * 60
 
 /**
  * Converts a time from the server to China's time: "2018-03-05T00:30:00Z" gives "2018-03-05 08:30:00". A time without a
@@ -50,25 +64,15 @@ export function toChinaTime(text: string): string {
   const time = `${date}T${clock}`
   if (!clock || Number.isNaN(Date.parse(`${time}Z`))) return text
   const offset = Number(hours) * 60 + Math.sign(Number(hours) || 1) * Number(minutes)
-  const moment = new Date(Date.parse(`${time}Z`) + (zone ? chinaOffset - offset : 0) * 60_000)
-  return moment.toISOString().slice(0, time.length).replace('T', ' ')
+  const moment = new Date(Date.parse(`${time}Z`) + (zone ? chinaOffset - offset * 60_000 : 0))
+  return timestamp(moment).slice(0, time.length)
 }
 
 /** Returns the day of a date text, yyyy-MM-dd. "" for a missing or invalid text. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
-/** Returns the clock time of a date, HH:mm; "" for an invalid date. */
-export const timeText = ifValid((date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`)
-
-/** Returns the day and time of a date, yyyy-MM-dd HH:mm; "" for an invalid date. */
-export const momentText = ifValid((date) => `${dayText(date)} ${timeText(date)}`)
-
-/** Returns a new date that is `count` calendar days later, at the same time of day; earlier if `count` is negative. */
-export function addDays(date: Date, count: number): Date {
-  const moved = new Date(date)
-  moved.setDate(moved.getDate() + count)
-  return moved
-}
+/** Returns a new date that is `count` days later, or earlier if `count` is negative. */
+export const addDays = (date: Date, count: number): Date => new Date(date.getTime() + count * day)
 
 /**
  * Returns whether `moment` is in a period, including both ends: from the time `start` on the day `date` to the time
@@ -90,20 +94,20 @@ export function isBetween(
 /** Formats a date by a pattern: "yyyyMMdd" gives "20180305". */
 function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
-    ['M', date.getMonth() + 1],
-    ['d', date.getDate()],
-    ['h', date.getHours()],
-    ['m', date.getMinutes()],
-    ['s', date.getSeconds()],
-    ['q', Math.floor(date.getMonth() / 3) + 1],
+    ['M', date.getUTCMonth() + 1],
+    ['d', date.getUTCDate()],
+    ['h', date.getUTCHours()],
+    ['m', date.getUTCMinutes()],
+    ['s', date.getUTCSeconds()],
+    ['q', Math.floor(date.getUTCMonth() / 3) + 1],
   ]
-  let text = pattern.replace(/y{1,4}/, (run) => String(date.getFullYear()).slice(-run.length))
+  let text = pattern.replace(/y{1,4}/, (run) => String(date.getUTCFullYear()).slice(-run.length))
   for (const [letter, value] of parts) {
     text = text.replace(new RegExp(`${letter}+`), (run) =>
       run.length > 1 ? twoDigits(value) : String(value),
     )
   }
-  return text.replace('S', String(date.getMilliseconds()))
+  return text.replace('S', String(date.getUTCMilliseconds()))
 }
 
 /** Creates the functions of `utils` for dates and times. For a text that isn't a date, most functions return "". */
@@ -121,12 +125,9 @@ export function createDates(now: () => Date) {
     /** Returns tomorrow's date, yyyy-MM-dd. */
     getTomorrow: () => dayText(addDays(now(), 1)),
     /** Returns the date `days` days after today, yyyy-MM-dd. */
-    getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
+    getPayDate: (days: number) => dayText(addDays(now(), days)),
     /** Returns the current time, without a zero before the hour: 9:05 */
-    getCurrentTime() {
-      const date = now()
-      return `${date.getHours()}:${twoDigits(date.getMinutes())}`
-    },
+    getCurrentTime: () => timeText(now()).replace(/^0/, ''),
     /** Returns the time of a date text: 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
     /** Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. "" without a text. */
@@ -138,12 +139,8 @@ export function createDates(now: () => Date) {
      * Returns the day and the time of a date text: 2018-03-05 08:30. If `kind` is "second", adds the seconds:
      * 2018-03-05 08:30:00. Returns "" without a text.
      */
-    formatDateTime(text: string | undefined, kind?: string): string {
-      if (!text) return ''
-      const date = readDate(text)
-      const moment = momentText(date)
-      return moment && kind === 'second' ? `${moment}:${twoDigits(date.getSeconds())}` : moment
-    },
+    formatDateTime: (text: string | undefined, kind?: string): string =>
+      (kind === 'second' ? timestamp : momentText)(readDate(text)),
     /** Returns the current time, formatted by a pattern such as "yyyy-MM-dd hh:mm". */
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
 
@@ -154,7 +151,7 @@ export function createDates(now: () => Date) {
     /** Returns the date of the day after tomorrow, yyyy-MM-dd. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
     /** Returns the hour of a date text: 8 for "2018-03-05 08:30". */
-    getHoursNum: (text: string) => readDate(text).getHours(),
+    getHoursNum: (text: string) => readDate(text).getUTCHours(),
     /** Adds the seconds to a time: "08:30" gives "08:30:00". */
     formatTime: (text: string) => `${text}:00`,
     /** Returns whether the first date is later than the second. */
@@ -170,4 +167,4 @@ export function createDates(now: () => Date) {
 }
 
 /** Returns the day `count` days from today, yyyy-MM-dd. */
-export const dayFromNow = (count: number): string => dayText(addDays(new Date(), count))
+export const dayFromNow = (count: number): string => dayText(addDays(chinaNow(), count))

@@ -1,6 +1,6 @@
 import type { Phone } from '@/phone'
 import { checks } from './checks'
-import { createDates } from './dates'
+import { chinaNow, createDates } from './dates'
 import { createEnvironment } from './environment'
 import { createPages } from './pages'
 
@@ -10,7 +10,7 @@ export type Utils = ReturnType<typeof createUtils>
  * Creates the service `utils` for one page. Pages get it from `useShared`. The debug log splits texts of more than
  * `longestLine` characters.
  */
-export const createUtils = (phone: Phone, now: () => Date = () => new Date(), longestLine = 3072) => ({
+export const createUtils = (phone: Phone, now: () => Date = chinaNow, longestLine = 3072) => ({
   ...createEnvironment(phone, longestLine),
   ...createPages(phone),
   ...createDates(now),
