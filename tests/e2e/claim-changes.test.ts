@@ -82,6 +82,29 @@ test.for([
   },
 )
 
+test('a claim that repays a loan is sent again as it was, though it has lowered the balance of the loan itself', async () => {
+  const { claims } = app.server.world.tables
+  const before = claims.length
+  const page = await app.phone({ user: '1001', page: form })
+  await fillClaim(page, '￥200.00')
+  await tap(page, '请选择相关借款单')
+  await tap(page, 'L20240107')
+  await tap(page, '确定')
+  app.server.injectFault('reimAdd', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('reimQuery', { status: 502 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  app.server.injectFault('consumeQueryByMonth', { status: 502 })
+  await tap(page, '提交')
+  const [records, loans] = ['消费记录', '借款单'].map((name) => `最新${name}（金额可能已变动）`)
+  await reply(page, `未能获取${records}、${loans}，是否继续提交？`, '确定')
+  await waitForText(page, '恭喜！提交成功')
+  expect(claims).toHaveLength(before + 1)
+  for (const operation of ['reimQuery', 'consumeQueryByMonth'] as const)
+    app.server.injectFault(operation, undefined)
+  await page.close()
+})
+
 test('a claim isn’t sent with an amount that changes while the phone asks a question', async () => {
   const { claims, lines } = app.server.world.tables
   const before = claims.length
@@ -162,7 +185,7 @@ test('an approver agrees only to the repayment that the question names', async (
   claim.shares = [{ loanNo: 'L20240107', amount: 0 }]
   grant(0)
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
-  const card = cards(page, '￥0.00').filter({ hasText: '报销' })
+  const card = cards(page, '￥0.00').filter({ hasText: '报销' }).last()
   const agree = card.getByText('同意', { exact: true })
   await agree.waitFor()
   grant(1400)
@@ -181,6 +204,19 @@ test('an approver agrees only to the repayment that the question names', async (
   await press(page, '确定')
   await toast(page, '报销金额已变化，请核对后重试')
   expect(claim.reimStatus).toBe('20')
+  await page.close()
+})
+
+test('the question names the repayment even if the server leaves it out in the list', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  await page.route(`**${operations.approvalQuery.path}`, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(/,"repayAmount":[^,}]+/g, '') })
+  })
+  await page.goto(`${app.server.address}/?page=components/approval/approval-list`)
+  const card = cards(page, '￥0.00').filter({ hasText: '报销' }).last()
+  await card.getByText('同意', { exact: true }).click()
+  await page.locator('.box').getByText('冲抵借款 ￥1500.00').waitFor()
   await page.close()
 })
 

@@ -13,6 +13,7 @@ import {
   chooseTravellers,
   lowerNextPrices,
   press,
+  simulate,
   tap,
   toast,
   top,
@@ -141,6 +142,27 @@ test('a flight isn’t booked if the premium of its insurance has changed, or if
   await tap(page, '提交审批')
   await waitForText(page, '申请提交中')
   app.server.injectFault('insuranceTypeList', undefined)
+  await page.close()
+})
+
+test('an order with insurance stays open while the phone is offline, and is then sent again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const before = orders().length
+  await fillBooking(page, ['陈十三'], 3)
+  await tap(page, '下一步')
+  await waitForText(page, '确认信息')
+  app.server.injectFault('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('flyOrderQuery', { status: 502 })
+  await tap(page, '提交审批')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await simulate(page, { online: false })
+  await tap(page, '提交审批')
+  await toast(page, '无法连接服务器，请稍后重试')
+  await simulate(page, { online: true })
+  await tap(page, '提交审批')
+  await waitForText(page, '申请提交中')
+  expect(orders().length).toBe(before + 1)
+  app.server.injectFault('flyOrderQuery', undefined)
   await page.close()
 })
 

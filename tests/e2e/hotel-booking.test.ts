@@ -101,35 +101,44 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
   await page.close()
 })
 
-test('a lost order is sent again at once, though its contact loads in between', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
-  app.server.injectFault('defaulContact', busyResponse)
-  await open(page, 0)
-  await chooseArrival(page)
-  await tap(page, '请添加入住人')
-  await top(page).getByText('护照').first().click()
-  const chosen = ['陈十三', '陈十三 护照']
-  await expect.poll(selectedNames(page)).toEqual(chosen)
-  await tap(page, '完成')
-  await chooseProject(page)
-  // The guest's document is still selected when the picker is opened again.
-  await top(page).locator('.row', { hasText: '入住人' }).click()
-  await expect.poll(selectedNames(page)).toEqual(chosen)
-  await tap(page, '完成')
+test.for([
+  ['the request is lost', false],
+  // The server recognizes a retry by its content, and the client can't find out that the order exists.
+  ['the response is lost', true],
+] as const)(
+  'an order is sent again as it was, though its contact loads in between: %s',
+  async ([, isStored]) => {
+    const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+    app.server.injectFault('defaulContact', busyResponse)
+    await open(page, 0)
+    await chooseArrival(page)
+    await tap(page, '请添加入住人')
+    await top(page).getByText('护照').first().click()
+    const chosen = ['陈十三', '陈十三 护照']
+    await expect.poll(selectedNames(page)).toEqual(chosen)
+    await tap(page, '完成')
+    await chooseProject(page)
+    // The guest's document is still selected when the picker is opened again.
+    await top(page).locator('.row', { hasText: '入住人' }).click()
+    await expect.poll(selectedNames(page)).toEqual(chosen)
+    await tap(page, '完成')
 
-  const before = orders().length
-  app.server.injectFault('hotelOrderCreate', { status: 502, times: 1 })
-  await tap(page, '提交订单')
-  await reply(page, '未能获取联系人，是否继续提交？', '确定')
-  await press(page, '继续下单')
-  await toast(page, '结果未知，请在“我的订单”中查看')
-  app.server.injectFault('defaulContact', undefined)
-  await waitForIdle(page)
-  await tap(page, '提交订单')
-  await waitForText(page, '恭喜！提交成功')
-  expect(orders().length).toBe(before + 1)
-  await page.close()
-})
+    const before = orders().length
+    app.server.injectFault('hotelOrderCreate', { status: 502, runFirst: isStored, times: 1 })
+    app.server.injectFault('hotelRecordMy', isStored ? { status: 502 } : undefined)
+    await tap(page, '提交订单')
+    await reply(page, '未能获取联系人，是否继续提交？', '确定')
+    await press(page, '继续下单')
+    await toast(page, '结果未知，请在“我的订单”中查看')
+    app.server.injectFault('defaulContact', undefined)
+    await waitForIdle(page)
+    await tap(page, '提交订单')
+    await waitForText(page, '恭喜！提交成功')
+    expect(orders().length).toBe(before + 1)
+    app.server.injectFault('hotelRecordMy', undefined)
+    await page.close()
+  },
+)
 
 test('an order for the last room is sent again even if the room is sold out now', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })

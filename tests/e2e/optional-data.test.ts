@@ -33,14 +33,13 @@ const optional: OperationName[] = [
   'myLoan',
 ]
 
-const currentRecords = '最新消费记录（金额可能已变动）'
 /**
  * The rejected applications that are resubmitted, by their pages: the number, and the data that is missing if the
  * server fails.
  */
 const rejected = {
   'main/loan-detail': ['L20240104', '核算信息、还款期限'],
-  'expense/expense-detail': ['R20240105', `差旅补贴、${currentRecords}`],
+  'expense/expense-detail': ['R20240105', '差旅补贴'],
   'travel/travel-detail': ['T20240103', '还款期限'],
 } as const
 
@@ -51,7 +50,6 @@ test.for([
   ['refused by a busy server', busyResponse, true],
   ['lost in a server error', { status: 500 }, true],
 ] as const)('forms can be submitted if their optional data is %s', async ([reason, fault, isUserAsked]) => {
-  const refused = reason === 'refused'
   const app = await startApp()
   onTestFinished(app.close)
   const { loans, claims, matters, lines } = app.server.world.tables
@@ -65,10 +63,10 @@ test.for([
     await waitForText(page, '基础信息')
     await waitForIdle(page)
     await tap(page, '提交')
-    // If the server refuses the list of records, the claim may be sent with other amounts than those on the screen.
-    const unseen = refused && detail === 'expense/expense-detail' ? currentRecords : ''
-    const asked = isUserAsked ? missing : unseen
-    if (asked) await reply(page, `未能获取${asked}，是否继续提交？`, '确定')
+    if (isUserAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
+    // The amounts of a claim's records aren't optional: the user has to know that they may have changed.
+    if (detail === 'expense/expense-detail' && (isUserAsked || reason === 'refused'))
+      await reply(page, '未能获取最新消费记录（金额可能已变动），是否继续提交？', '确定')
     await waitForText(page, '恭喜！提交成功')
   }
   const resubmissionOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>

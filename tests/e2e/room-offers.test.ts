@@ -154,7 +154,7 @@ test.for([
     expect(await terms()).toContain(seen)
     for (const button of buttons) await tap(page, button)
     await press(page, '继续下单')
-    await toast(page, '担保或取消规则已变动，请核对后提交')
+    await toast(page, '预订条件已变动，请核对后提交')
     await waitForText(page, '预订酒店')
     await expect.poll(terms).toContain(changed)
     expect(app.server.world.tables.hotelOrders.length).toBe(before)

@@ -93,7 +93,7 @@ export function useRecordSaving(lineId: string) {
     unknownOutcome: sentKinds.record.unknownOutcome,
   })
   return {
-    /** Waits for the list of the user's newest records. Pass its promise to `useSubmitBlockers` (`waits`). */
+    /** Waits for the list of the user's newest records. Pass its promise to `useSubmitBlockers`. */
     ready,
     /**
      * Blocks the page and sends the record to the server. After a lost response, looks for the new record in the list,

@@ -8,9 +8,8 @@ import { reloadOffsets } from './loan-offsets'
 
 /**
  * Returns a function that checks whether the records and loans in the claim form `draft` are still up to date. Records
- * may have been edited, and loans repaid, since the user chose them. Pass its promise to the option `ready` of
- * `useSubmission`. If something has changed, the form is updated, and the user has to check it before they submit the
- * claim.
+ * may have been edited, and loans repaid, since the user chose them. Pass it to `useSubmission` as the option `terms`. If
+ * something has changed, the form is updated, and the user has to check it before they submit the claim.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -23,7 +22,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
     // If the first try has reached the server, its records are claimed. Send the claim again, with all its records: the
     // server returns its first response, or refuses the claim.
     if (isRetry && !selected.value.length) return undefined
-    // If the server lists no records, it checks the records when it receives the claim.
+    // Without a list there is nothing to compare. The server checks the records when it receives the claim.
     if (
       outcome === 'data' &&
       claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)
@@ -35,13 +34,15 @@ export function useClaimRecheck(draft: ClaimDraft) {
     const loans =
       (await reloadOffsets(api.request, draft.loans)) ??
       (await reloadOffsets(api.requestSilently, draft.loans))
-    if (loans && JSON.stringify(loans) !== JSON.stringify(draft.loans)) {
+    const areLoansNew = !!loans && JSON.stringify(loans) !== JSON.stringify(draft.loans)
+    // The first try may have lowered the balances itself. So keep the loans in the form, and let the user decide.
+    if (areLoansNew && !isRetry) {
       draft.loans = loans
       return '关联借款已有变动，请核对后提交'
     }
     const missing = [
       isOneOf(outcome, 'refused', 'unknown') ? '最新消费记录' : '',
-      loans ? '' : '最新借款单',
+      loans && !areLoansNew ? '' : '最新借款单',
     ].filter(Boolean)
     return { missing: missing.map((name) => `${name}（金额可能已变动）`) }
   }

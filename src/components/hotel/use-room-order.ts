@@ -61,7 +61,7 @@ export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOpt
     const current = bookingView(offer, { rooms: numberOfRooms, latestArrival: latestArrivalTime }, business)
     return JSON.stringify(termsOf(current)) === JSON.stringify(termsOf(shown))
       ? undefined
-      : '担保或取消规则已变动，请核对后提交'
+      : '预订条件已变动，请核对后提交'
   }
 
   return {
@@ -81,7 +81,7 @@ export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOpt
         },
         { validate },
       ),
-    /** See `checkPending` of `useNumberedForm`. After `same`, the order needs the same `overProfDesc` as before. */
+    /** See `checkPending` of `useNumberedForm`. After `same`, send the same request: don't ask for the reason again. */
     checkPending,
     /**
      * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
@@ -99,7 +99,7 @@ export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOpt
           const isConfirmed = await utils.confirm('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isConfirmed ? checked : undefined
         },
-        ready: () => [checkTerms()],
+        terms: checkTerms,
         async send(affiliateConfirmationId) {
           const response = await api.requestSilently('hotelOrderCreate', {
             ...read().orderParams,

@@ -19,7 +19,7 @@ interface Offer {
  * guests. `offer` returns undefined until the room has loaded.
  *
  * Returns a function that waits for the check, and repeats it if it has failed. When the user submits the form, pass
- * its promise to `useSubmitBlockers` (`waits`): if the check fails again, the user is asked whether to submit the
+ * its promise to `useSubmitBlockers`: if the check fails again, the user is asked whether to submit the
  * booking with the old verdicts.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {

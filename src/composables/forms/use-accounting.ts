@@ -259,7 +259,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     load: config.load,
     /**
      * Waits for the accounting rows and the department, and tries once more if loading has failed. Call it when the
-     * user submits the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
+     * user submits the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers`.
      */
     ready,
     /** Sets the department. Does nothing if `id` or `name` is missing. The `fontstyle` "italic" marks a proposal. */

@@ -4,8 +4,8 @@ import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
 
 /**
- * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. If only
- * optional data is missing, the user is asked whether to submit the form without it.
+ * Why a form can't be submitted: a message for the user, or the names of data that couldn't be loaded. If only data is
+ * missing, the user is asked whether to submit the form without it.
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
@@ -27,7 +27,7 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
     load: () => (isKnown = fetchData(api.request)),
     /**
      * Waits for the data. If loading has failed, tries once more, without error messages. Call it when the user submits
-     * the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers` (`waits`).
+     * the form, and pass its promise to `useSubmission` (option `ready`) or `useSubmitBlockers`.
      */
     async ready(): Promise<SubmitBlocker | undefined> {
       if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
@@ -47,25 +47,24 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
 export function useSubmitBlockers() {
   const { native } = usePhone()
   const { utils } = useShared()
-  /** The user has agreed to submit this `form` (as JSON) without the `missing` data. Don't ask them again. */
+  /** the missing data without which the user has agreed to submit the `form` (as JSON): don't ask them again */
   let accepted = { missing: [] as string[], form: '' }
 
-  return async function findBlocker(
+  return async (
     atTap: FormAtTap,
     startWaits: () => Promise<SubmitBlocker | undefined>[],
-  ): Promise<string | undefined> {
+  ): Promise<string | undefined> => {
     const { text, act, findError } = atTap
     const invalid = findError()
     if (invalid) return invalid
     const blockers = await Promise.all(startWaits())
     const error = blockers.find((blocker) => typeof blocker === 'string') ?? findError()
     const missing = blockers.flatMap((blocker) => (typeof blocker === 'object' ? blocker.missing : []))
-    const isAccepted = accepted.form === text && missing.every((name) => accepted.missing.includes(name))
-    if (error || !missing.length || isAccepted) return error
+    if (accepted.form !== text) accepted = { missing: [], form: text }
+    if (error || missing.every((name) => accepted.missing.includes(name))) return error
     if ((await native.network.isNetworkAvailable()) === 'false') return noConnectionText
     if (!(await utils.confirm(`未能获取${missing.join('、')}，是否继续${act}？`))) return ''
-    accepted = { missing, form: text }
-    // The data may have changed while the question was open.
-    return findBlocker(atTap, startWaits)
+    accepted.missing.push(...missing)
+    return findError()
   }
 }

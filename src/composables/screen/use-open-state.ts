@@ -25,12 +25,20 @@ export function useOpenState(prop: () => Booleanish | undefined = () => false) {
 }
 
 /**
- * For a dialog that asks the user something. Returns a function that waits until the dialog closes, whether by an
- * answer, by the Back button or with its page: `await closed()`. Call it after you have opened the dialog.
+ * For a dialog that asks the user something. Call `answer` before the dialog closes, and `waitForAnswer` after you have
+ * opened it. `isOpen` returns whether the dialog is open.
  */
-export function useClosed(isOpen: () => unknown): () => Promise<void> {
+export function useAnswer<Answer>(isOpen: () => unknown) {
+  let given: Answer | undefined
   let settle = () => {}
   watch(isOpen, (isOpenNow) => isOpenNow || settle(), { flush: 'sync' })
   onUnmounted(() => settle())
-  return () => new Promise((resolve) => (settle = resolve))
+  return {
+    answer: (value: Answer) => void (given = value),
+    /** Resolves when the dialog closes: to the answer, or to undefined if the user has cancelled or left the page. */
+    waitForAnswer(): Promise<Answer | undefined> {
+      given = undefined
+      return new Promise((resolve) => (settle = () => resolve(given)))
+    },
+  }
 }

@@ -6,7 +6,7 @@ import { isSuccess } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { SentKind } from '@/shared/tables/sending'
 import type { FormAtTap } from './form-at-tap'
-import { settle, type Result } from './outcomes'
+import { noConnectionText, settle, type Result } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
 import { isLongAgo, useDelivery, type PendingForm } from './use-delivery'
@@ -32,8 +32,8 @@ interface NumberedFormOptions {
 
 interface Submission {
   /**
-   * the form as the user has confirmed it, from `readForm`. If it has changed just before it is sent, nothing is sent,
-   * and the user reads why. After a lost response, only the same form is sent again, with the same number.
+   * the form as the user has confirmed it, from `readForm`. If the form changes before it is sent, nothing is sent, and
+   * the user reads why. After a lost response, only the same form is sent again, with the same number.
    */
   atTap: FormAtTap
   /**
@@ -46,17 +46,24 @@ interface Submission {
    */
   check?: (number: () => Promise<string>) => Promise<ResponseRecord<unknown> | undefined>
   /**
-   * Returns promises that the form waits for, such as `ready()` of `useOptionalData`. Load again here what the request
-   * only refers to, such as a rate plan: the server uses its current version. If it differs from what the user has seen,
-   * resolve to a message.
+   * Returns promises that a new form waits for, such as `ready()` of `useOptionalData`. It doesn't run for a retry, which
+   * has to be the same request: the server recognizes it by its content.
    */
-  ready?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>[]
+  ready?: () => Promise<SubmitBlocker | undefined>[]
+  /**
+   * Loads again what the request only refers to, such as a rate plan, just before the form is sent: the server uses its
+   * current version. Resolves to a message if it differs from what the user has seen.
+   *
+   * `isRetry` is true if the same form was sent before. The server may have it already: return no message then because
+   * of what the first try itself has changed.
+   */
+  terms?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>
   /** Sends the form under the serial number `no`. Build the request here, from what the form shows now. */
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /**
-   * Reloads what the page shows, after the server or `ready` has refused the form. After the server's refusal, it doesn't
-   * run while an earlier try is still pending. Resolves to true if the user needn't read why `ready` has refused the
-   * form.
+   * Reloads what the page shows, after the server has refused the form, or if the form can't be sent as the user has
+   * confirmed it. In the second case, it can resolve to true: the user then reads no reason. After the server's refusal,
+   * it doesn't run while an earlier try is still pending.
    */
   refused?: (isByServer: boolean) => unknown
 }
@@ -161,7 +168,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
      * shows the success. Otherwise resolves to undefined, and the caller shows nothing: the user cancelled, or has read
      * why this form wasn't submitted.
      */
-    async submit({ atTap, check, ready, send, refused }: Submission): Promise<string | undefined> {
+    async submit({ atTap, check, ready, terms, send, refused }: Submission): Promise<string | undefined> {
       const { text } = atTap
 
       async function run(): Promise<Result<SentForm> | undefined> {
@@ -174,10 +181,12 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
           const { state, reason } = await settle(checked)
           return { state: state === 'refused' ? state : 'unsent', reason }
         }
-        const blocker = await findBlocker(atTap, () => ready?.(!!sent) ?? [])
+        const blocker =
+          (await findBlocker(atTap, () => (sent ? [] : (ready?.() ?? [])))) ??
+          (await findBlocker(atTap, () => (terms ? [terms(!!sent)] : [])))
         if (blocker === '') return undefined
         if (blocker) {
-          const isTold = (await refused?.(false)) === true
+          const isTold = blocker !== noConnectionText && (await refused?.(false)) === true
           return { state: 'unsent', reason: isTold ? undefined : blocker, mayHaveArrived: !!sent }
         }
         const no = sent?.no || (await number())

@@ -16,7 +16,9 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
   /** Returns the validation error for the user, or undefined if the form is valid. */
   check: () => string | undefined
   /** See `submit` of `useNumberedForm`. */
-  ready?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>[]
+  ready?: () => Promise<SubmitBlocker | undefined>[]
+  /** See `submit` of `useNumberedForm`. */
+  terms?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>
   /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
@@ -40,7 +42,7 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * opens. The same happens if another window has already resubmitted the same rejected application.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
-  const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options
+  const { check, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
   const row = kinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
@@ -98,6 +100,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     const no = await submit({
       atTap,
       ready,
+      terms,
       send(no) {
         beforeSend?.()
         return sendForm(row.add, { [row.number]: no, ...form() })
