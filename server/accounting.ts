@@ -1,6 +1,6 @@
 // The accounting values that costs are booked to, such as projects, and the operations that list them.
-import { AccountingState, SceneSetting, type Scene } from '../src/shared/codes/accounting'
-import { readCode } from '../src/shared/codes/code'
+import { AccountingState, SceneSetting, type Scene } from '#domain/codes/accounting'
+import { readCode } from '#domain/codes/code'
 import { defineHandlers } from './operations'
 import type { Org } from './org'
 import { ApiError, ok, paged, unpaged } from './responses'

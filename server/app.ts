@@ -1,10 +1,10 @@
-// The sample server as a web app: the operations of src/shared/operations, a few pages and files, and the built client.
+// The sample server as a web app: the operations of domain/operations, a few pages and files, and the built client.
 import { Hono } from 'hono'
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import { RetCode } from '../src/shared/codes/ret-code'
-import { operations as table, type Operation, type OperationName } from '../src/shared/operations'
-import type { ResponseRecord } from '../src/shared/records/response'
+import { RetCode } from '#domain/codes/ret-code'
+import { operations as table, type Operation, type OperationName } from '#domain/operations'
+import type { ResponseRecord } from '#domain/records/response'
 import { serveClient } from './client'
 import { Fields } from './fields'
 import type { UntypedRequest } from './operations'

@@ -1,6 +1,6 @@
 // Days and times are texts such as "2024-05-01" and "2024-05-01 09:30:00". So the operators `<` and `>` compare them
 // correctly.
-import { addDays as addDaysTo, chinaNow, day, dayText, readDate, timestamp } from '../src/shared/utils/dates'
+import { addDays as addDaysTo, chinaNow, day, dayText, readDate, timestamp } from '#domain/dates'
 
 /**
  * Parses a day or time: "2024-05-01", "2024-05-01 09:30" or "2024-05-01 09:30:00". Also accepts "2024-5-1" and

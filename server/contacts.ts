@@ -1,7 +1,7 @@
 // The user's frequent contacts, and the company's contact for bookings.
-import { limits, maxContacts } from '../src/rules/limits'
-import { assign } from '../src/shared/assign'
-import type { Contact } from '../src/shared/records/contact'
+import { assign } from '#domain/assign'
+import type { Contact } from '#domain/records/contact'
+import { limits, maxContacts } from '#domain/rules/limits'
 import type { FieldsWith } from './fields'
 import { hasRow } from './numbers'
 import { defineHandlers } from './operations'

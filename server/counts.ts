@@ -1,7 +1,7 @@
 // Operations that count several kinds of records at once.
-import { ApplicationTab } from '../src/shared/codes/approvals'
-import { LoanState } from '../src/shared/codes/loans'
-import { claimStates } from '../src/shared/states/claims'
+import { ApplicationTab } from '#domain/codes/approvals'
+import { LoanState } from '#domain/codes/loans'
+import { claimStates } from '#domain/states/claims'
 import { freeLines } from './claims/consumption'
 import { defineHandlers } from './operations'
 import { apiError, ok } from './responses'

@@ -1,7 +1,7 @@
 // Reads and validates the fields of a request.
-import { maxMoney, type TextLimit } from '../src/rules/limits'
-import { readCode } from '../src/shared/codes/code'
-import { dayText } from '../src/shared/utils/dates'
+import { readCode } from '#domain/codes/code'
+import { dayText } from '#domain/dates'
+import { maxMoney, type TextLimit } from '#domain/rules/limits'
 import { parseMoment } from './clock'
 import { ApiError, apiError } from './responses'
 

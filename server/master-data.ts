@@ -1,6 +1,6 @@
 // Code tables, company settings, cities and bank branches.
-import { CostKindState } from '../src/shared/codes/accounting'
-import type { CostKind } from '../src/shared/codes/lines'
+import { CostKindState } from '#domain/codes/accounting'
+import type { CostKind } from '#domain/codes/lines'
 import { defineHandlers } from './operations'
 import { lookUp, ok } from './responses'
 import { bankBranches } from './seed/banks'

@@ -1,6 +1,6 @@
 // Restaurants, and the user's payments to them. In payments, the API calls the restaurant a merchant.
-import { ShopSorting } from '../src/shared/codes/meals'
-import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
+import { ShopSorting } from '#domain/codes/meals'
+import type { MealOrder, Merchant, Restaurant } from '#domain/records/meal'
 import { inTurn } from './in-turn'
 import { defineHandlers, type Body } from './operations'
 import { ApiError, lookUp, newestFirst, ok, orNotFound, paged } from './responses'

@@ -1,6 +1,6 @@
 // Messages to users, and the operations of the message centre.
-import { MessageKind, ReadState } from '../src/shared/codes/messages'
-import type { Message, MessageSubject } from '../src/shared/records/message'
+import { MessageKind, ReadState } from '#domain/codes/messages'
+import type { Message, MessageSubject } from '#domain/records/message'
 import type { Clock } from './clock'
 import { defineHandlers } from './operations'
 import { done, newestFirst, ok, orNotFound, paged } from './responses'

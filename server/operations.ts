@@ -1,6 +1,6 @@
-// The types of handlers. Each operation in src/shared/operations has one handler.
-import type { DataOf, OperationName, RequestOf } from '../src/shared/operations'
-import type { ResponseRecord } from '../src/shared/records/response'
+// The types of handlers. Each operation in domain/operations has one handler.
+import type { DataOf, OperationName, RequestOf } from '#domain/operations'
+import type { ResponseRecord } from '#domain/records/response'
 import type { Fields, FieldsOf } from './fields'
 import type { Employee } from './tables'
 import type { World } from './world'

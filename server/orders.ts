@@ -1,8 +1,8 @@
 // The common functions for orders of flights, hotels and insurance.
-import { Scene } from '../src/shared/codes/accounting'
-import { OrderTab } from '../src/shared/codes/orders'
-import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
-import type { OrderState } from '../src/shared/states/orders'
+import { Scene } from '#domain/codes/accounting'
+import { OrderTab } from '#domain/codes/orders'
+import type { OrderAccounting, OrderCounts } from '#domain/records/flight'
+import type { OrderState } from '#domain/states/orders'
 import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 

@@ -1,5 +1,5 @@
 // Looks up companies, departments and people.
-import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
+import { SceneSetting, type Scene } from '#domain/codes/accounting'
 import type { FieldsWith } from './fields'
 import { ApiError } from './responses'
 import type { Company, Employee, Tables } from './tables'

@@ -1,7 +1,7 @@
 // Payments by a merchant's QR code, and the payment password.
-import { sum } from '../src/rules/amounts'
-import { maxMoney } from '../src/rules/limits'
-import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
+import { PasswordProof, SmsPurpose } from '#domain/codes/sign-in'
+import { sum } from '#domain/rules/amounts'
+import { maxMoney } from '#domain/rules/limits'
 import { merchantOf } from './meals'
 import { idempotent, retryWindow } from './numbers'
 import { defineHandlers } from './operations'

@@ -1,11 +1,11 @@
 // The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications to change
 // the quota.
-import { sum } from '../src/rules/amounts'
-import { limits, maxMoney } from '../src/rules/limits'
-import { ApplyType } from '../src/shared/codes/approvals'
-import { Subject } from '../src/shared/codes/messages'
-import { Movement, QuotaState } from '../src/shared/codes/quotas'
-import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
+import { ApplyType } from '#domain/codes/approvals'
+import { Subject } from '#domain/codes/messages'
+import { Movement, QuotaState } from '#domain/codes/quotas'
+import type { QuotaMovement, QuotaRequest } from '#domain/records/quota'
+import { sum } from '#domain/rules/amounts'
+import { limits, maxMoney } from '#domain/rules/limits'
 import { findQuotaRequest } from './look-ups'
 import { idempotent } from './numbers'
 import { defineHandlers } from './operations'

@@ -1,9 +1,9 @@
 // Builds the responses of operations: data, or an error with a text that the page shows.
-import { ApplicationTab } from '../src/shared/codes/approvals'
-import { lookUp, readCode } from '../src/shared/codes/code'
-import { RetCode } from '../src/shared/codes/ret-code'
-import type { Paged, ResponseRecord } from '../src/shared/records/response'
-import type { WithRequired } from '../src/shared/records/with-required'
+import { ApplicationTab } from '#domain/codes/approvals'
+import { lookUp, readCode } from '#domain/codes/code'
+import { RetCode } from '#domain/codes/ret-code'
+import type { Paged, ResponseRecord } from '#domain/records/response'
+import type { WithRequired } from '#domain/records/with-required'
 import type { FieldsWith } from './fields'
 
 const errorTexts = {

@@ -1,5 +1,5 @@
 // Simulates what banks, airlines and hotels do after a while, such as paying a loan or issuing a ticket.
-import { timestamp } from '../src/shared/utils/dates'
+import { timestamp } from '#domain/dates'
 import type { Clock } from './clock'
 
 export interface Scheduler {

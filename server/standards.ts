@@ -1,8 +1,8 @@
 // The company's travel standard: which flights and hotel nights each employee may book. `verdict` compares a booking
 // with it.
-import { CostKind, type BookedKind } from '../src/shared/codes/lines'
-import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
-import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
+import { CostKind, type BookedKind } from '#domain/codes/lines'
+import { StandardCabin, StandardState, Verdict } from '#domain/codes/travellers'
+import type { TravelStandard, TravelVerdict } from '#domain/records/traveller'
 import type { FieldsWith } from './fields'
 import { defineHandlers } from './operations'
 import { quotaOf } from './quotas'

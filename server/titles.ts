@@ -1,8 +1,8 @@
 // Invoice titles: the user's own and the company's.
-import { limits } from '../src/rules/limits'
-import { assign } from '../src/shared/assign'
-import { TitleKind } from '../src/shared/codes/titles'
-import type { InvoiceTitle } from '../src/shared/records/title'
+import { assign } from '#domain/assign'
+import { TitleKind } from '#domain/codes/titles'
+import type { InvoiceTitle } from '#domain/records/title'
+import { limits } from '#domain/rules/limits'
 import { hasRow } from './numbers'
 import { defineHandlers, type Body } from './operations'
 import { apiError, done, ok } from './responses'

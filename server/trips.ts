@@ -1,11 +1,10 @@
 // Applications for business trips and for other matters. Both are stored as matters: a matter with journeys
 // (`temTravelTrip`) is a business trip.
-import { limits, maxMoney } from '../src/rules/limits'
-import { assign } from '../src/shared/assign'
-import { Scene } from '../src/shared/codes/accounting'
-import { ApplyType } from '../src/shared/codes/approvals'
-import { readCode } from '../src/shared/codes/code'
-import { Subject } from '../src/shared/codes/messages'
+import { assign } from '#domain/assign'
+import { Scene } from '#domain/codes/accounting'
+import { ApplyType } from '#domain/codes/approvals'
+import { readCode } from '#domain/codes/code'
+import { Subject } from '#domain/codes/messages'
 import {
   MatterState,
   MatterType,
@@ -13,10 +12,11 @@ import {
   TripMethod,
   TripTab,
   unsubmittedMatterNo,
-} from '../src/shared/codes/trips'
-import type { ResponseRecord } from '../src/shared/records/response'
-import type { Matter, Trip } from '../src/shared/records/trip'
-import { matterStates } from '../src/shared/states/matters'
+} from '#domain/codes/trips'
+import type { ResponseRecord } from '#domain/records/response'
+import type { Matter, Trip } from '#domain/records/trip'
+import { limits, maxMoney } from '#domain/rules/limits'
+import { matterStates } from '#domain/states/matters'
 import { decisionFields, type WorkflowAdapter } from './approvals/workflow'
 import { parseMoment } from './clock'
 import { createTripLoan } from './loans'

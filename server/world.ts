@@ -1,7 +1,7 @@
 // The state and services of the sample server, all in memory: each start begins with the same sample data.
 //
 // How to add an operation:
-// 1. Declare it in src/shared/operations, with its path and the types of its request and response. The client's
+// 1. Declare it in domain/operations, with its path and the types of its request and response. The client's
 //    function and the handler get their types from there.
 // 2. Write its handler. Each topic has a file with `defineHandlers`, listed under `handlers` in handlers.ts:
 //      export const flights = defineHandlers((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))

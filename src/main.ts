@@ -1,11 +1,11 @@
 // Starts the emulated phone with the client's pages. The path of a `.vue` file is the address of its page.
 import type { Component } from 'vue'
+import { storageVersion, type PagePath } from '@/between-pages'
 import SignIn from './login-mv.vue'
 import { pageConfig } from './page-config'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
-import { storageVersion, type PagePath } from './shared/tables'
 
 // Import only the sign-in page in this file, because it is needed at once. The code of the other pages is loaded later,
 // while the user signs in or when they open a page.

@@ -1,7 +1,7 @@
 // The pages and storage keys that the emulated phone itself uses, such as the sign-in page.
+import type { PagePath, Stored } from '@/between-pages'
 import type { PageConfig } from './phone'
 import { settings } from './settings'
-import type { PagePath, Stored } from './shared/tables'
 import { addressOf } from './shared/utils/pages'
 
 const hasTaxi = Object.values(settings.taxi).every(Boolean)

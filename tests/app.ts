@@ -1,9 +1,9 @@
 // Starts the built client with a sample server of its own, and opens it on simulated phones.
 import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
+import { dayFromNow } from '#domain/dates'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
-import { storageVersion } from '../src/shared/tables'
-import { dayFromNow } from '../src/shared/utils/dates'
+import { storageVersion } from '../src/between-pages'
 import { animatedPhone, openBrowser, phoneSize } from './browser'
 import { chinaTime } from './user'
 

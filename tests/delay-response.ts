@@ -1,6 +1,6 @@
 // Delays a response, for example until newer requests have their responses, or the code of pages.
 import type { Page } from 'playwright-core'
-import { operations, type OperationName } from '../src/shared/operations'
+import { operations, type OperationName } from '#domain/operations'
 import { nextFrame } from './user'
 
 /** Delays an operation's next response. Returns a function that releases it and waits until the page has handled it. */

@@ -1,7 +1,7 @@
 // The actions of a user on a phone, and functions that wait for what the page shows. Texts must match exactly, unless a
 // function says otherwise.
 import type { Page } from 'playwright-core'
-import { addDays, chinaNow, dayFromNow, dayText } from '../src/shared/utils/dates'
+import { addDays, chinaNow, dayFromNow, dayText } from '#domain/dates'
 
 /** Locates the top page: covered pages are inert. Matches nothing while a page opens or closes. */
 export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :has(~ .leave))')

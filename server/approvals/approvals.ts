@@ -1,6 +1,6 @@
 // Lists and counts an approver's tasks, applies their decisions, and returns the history of an approval.
-import { StepResult } from '../../src/shared/codes/approvals'
-import type { ApprovalTask } from '../../src/shared/records/approval'
+import { StepResult } from '#domain/codes/approvals'
+import type { ApprovalTask } from '#domain/records/approval'
 import { parseMoment } from '../clock'
 import { defineHandlers, type Body } from '../operations'
 import { done, inPeriod, newestFirst, ok, paged } from '../responses'

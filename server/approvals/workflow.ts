@@ -1,8 +1,7 @@
 // The approval workflow of all applications. It gives a task to one approver after the other, and keeps the history of
 // their decisions. The applications themselves are in `world.tables`: each kind has a `WorkflowAdapter`, which reads an
 // application and stores its new state.
-import { limits } from '../../src/rules/limits'
-import { assign } from '../../src/shared/assign'
+import { assign } from '#domain/assign'
 import {
   Attitude,
   StepExecutor,
@@ -10,14 +9,15 @@ import {
   StepState,
   type ApplyType,
   type FlightTask,
-} from '../../src/shared/codes/approvals'
-import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
-import type { HotelOrderState } from '../../src/shared/codes/hotels'
-import type { LoanState } from '../../src/shared/codes/loans'
-import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/messages'
-import type { QuotaState } from '../../src/shared/codes/quotas'
-import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
-import { canWithdraw, isRejected } from '../../src/shared/states/applications'
+} from '#domain/codes/approvals'
+import type { FlightOrderState, RechState } from '#domain/codes/flights'
+import type { HotelOrderState } from '#domain/codes/hotels'
+import type { LoanState } from '#domain/codes/loans'
+import { MessageKind, ReadState, type Subject } from '#domain/codes/messages'
+import type { QuotaState } from '#domain/codes/quotas'
+import type { ApprovalHistoryRecord } from '#domain/records/shared'
+import { limits } from '#domain/rules/limits'
+import { canWithdraw, isRejected } from '#domain/states/applications'
 import type { Clock } from '../clock'
 import type { FieldsWith } from '../fields'
 import type { Messages } from '../messages'

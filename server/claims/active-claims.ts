@@ -1,6 +1,6 @@
 // An active claim reserves its records, invoices and loan amounts: no other claim can contain them until the claim is
 // rejected or void. Pictures that are no invoice aren't reserved.
-import { claimStates } from '../../src/shared/states/claims'
+import { claimStates } from '#domain/states/claims'
 import { claimsWithLine } from '../look-ups'
 import type { ClaimRow, Tables } from '../tables'
 

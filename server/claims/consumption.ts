@@ -1,10 +1,8 @@
 // Consumption records. The owner can change a record until an active claim contains it, except its locked fields.
-import { toFormValues, validateRecordFields } from '../../src/rules/claims/records'
-import { limits, maxPictures } from '../../src/rules/limits'
-import { assign } from '../../src/shared/assign'
-import { Scene } from '../../src/shared/codes/accounting'
-import { InsuranceType } from '../../src/shared/codes/insurance'
-import { InvoiceKind } from '../../src/shared/codes/invoices'
+import { assign } from '#domain/assign'
+import { Scene } from '#domain/codes/accounting'
+import { InsuranceType } from '#domain/codes/insurance'
+import { InvoiceKind } from '#domain/codes/invoices'
 import {
   AutoState,
   ChangeState,
@@ -13,10 +11,12 @@ import {
   FillState,
   Payer,
   RecordSorting,
-} from '../../src/shared/codes/lines'
-import { TripDirection } from '../../src/shared/codes/trips'
-import type { ConsumeLine } from '../../src/shared/records/line'
-import { timestamp } from '../../src/shared/utils/dates'
+} from '#domain/codes/lines'
+import { TripDirection } from '#domain/codes/trips'
+import { timestamp } from '#domain/dates'
+import type { ConsumeLine } from '#domain/records/line'
+import { toFormValues, validateRecordFields } from '#domain/rules/claims/records'
+import { limits, maxPictures } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
 import { findLine, findReceipt } from '../look-ups'
 import { idempotent, retryWindow } from '../numbers'

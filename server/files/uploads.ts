@@ -1,5 +1,5 @@
 // Uploads of pictures, and the right to see them.
-import { maxPictures } from '../../src/rules/limits'
+import { maxPictures } from '#domain/rules/limits'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, ok } from '../responses'
 import type { Employee } from '../tables'

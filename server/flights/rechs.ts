@@ -1,7 +1,6 @@
 // Stored changes and refunds of flight tickets: their fees, their approval, and the steps of the simulated airline. The
 // API calls both `rech`.
-import { sum } from '../../src/rules/amounts'
-import { ApplyType, FlightTask } from '../../src/shared/codes/approvals'
+import { ApplyType, FlightTask } from '#domain/codes/approvals'
 import {
   FlightOrderState,
   PassengerType,
@@ -9,10 +8,11 @@ import {
   RechType,
   type RechKind,
   type RechState,
-} from '../../src/shared/codes/flights'
-import { PolicyState } from '../../src/shared/codes/insurance'
-import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
+} from '#domain/codes/flights'
+import { PolicyState } from '#domain/codes/insurance'
+import { MessageKind, Subject } from '#domain/codes/messages'
+import type { ChangedFlight, OrderAccounting } from '#domain/records/flight'
+import { sum } from '#domain/rules/amounts'
 import type { WorkflowAdapter } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
 import { findRech, rechsOfPassenger } from '../look-ups'

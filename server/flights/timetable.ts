@@ -1,6 +1,6 @@
 // The timetable of all flights. It is calculated, not stored: each route has the same ten flights every day.
-import { seatItemsOf } from '../../src/rules/flights/cabins'
-import { CabinType, PolicyType } from '../../src/shared/codes/flights'
+import { CabinType, PolicyType } from '#domain/codes/flights'
+import { dayText, twoDigits } from '#domain/dates'
 import type {
   ChangedFlight,
   ChangeSegment,
@@ -8,8 +8,8 @@ import type {
   FlightCabin,
   FlightCabins,
   FlightTimes,
-} from '../../src/shared/records/flight'
-import { dayText, twoDigits } from '../../src/shared/utils/dates'
+} from '#domain/records/flight'
+import { seatItemsOf } from '#domain/rules/flights/cabins'
 import { addDays, daysBetween, parseMoment, type Clock } from '../clock'
 import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'

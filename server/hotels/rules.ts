@@ -1,5 +1,5 @@
 // The guarantee and prepayment rules of rate plans.
-import type { GuaranteeRule, PrepayRule } from '../../src/shared/records/hotel'
+import type { GuaranteeRule, PrepayRule } from '#domain/records/hotel'
 import { addDays } from '../clock'
 
 const guaranteed: Omit<GuaranteeRule, 'guranteeRuleId' | 'description'> = {

@@ -1,15 +1,8 @@
 // The search for hotels, and the details of one hotel: its rooms, prices and pictures.
-import { maxNights } from '../../src/rules/limits'
-import {
-  AreaType,
-  HotelSort,
-  Network,
-  PictureSize,
-  PictureType,
-  StayPayment,
-} from '../../src/shared/codes/hotels'
-import { RetCode } from '../../src/shared/codes/ret-code'
-import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
+import { AreaType, HotelSort, Network, PictureSize, PictureType, StayPayment } from '#domain/codes/hotels'
+import { RetCode } from '#domain/codes/ret-code'
+import type { Hotel, HotelRoom, HotelSummary } from '#domain/records/hotel'
+import { maxNights } from '#domain/rules/limits'
 import type { Clock } from '../clock'
 import type { FieldsWith } from '../fields'
 import { defineHandlers, type Body } from '../operations'

@@ -1,8 +1,8 @@
 // The insurance policies of flight passengers.
-import { sum } from '../../src/rules/amounts'
-import { insuranceProducts } from '../../src/rules/insurance'
-import type { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
-import type { InsurancePolicySummary } from '../../src/shared/records/insurance'
+import type { InsuranceType, PolicyState } from '#domain/codes/insurance'
+import type { InsurancePolicySummary } from '#domain/records/insurance'
+import { sum } from '#domain/rules/amounts'
+import { insuranceProducts } from '#domain/rules/insurance'
 import { findFlightOrder, policiesOf } from '../look-ups'
 import type { Tables } from '../tables'
 

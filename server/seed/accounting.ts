@@ -1,6 +1,6 @@
 // Sample data: the accounting units (核算单位), and the accounting values of each type, such as projects.
-import { AccountingState, Requirement } from '../../src/shared/codes/accounting'
-import type { AccountingCode, AccountingType } from '../../src/shared/records/org'
+import { AccountingState, Requirement } from '#domain/codes/accounting'
+import type { AccountingCode, AccountingType } from '#domain/records/org'
 
 export const accountingUnits = [
   { accountingUnitId: 'a-1', accountingUnitName: '总部', accountingUnitState: AccountingState.current },

@@ -1,8 +1,8 @@
 // Submits and decides the applications of the sample data, with the same workflow as real requests.
-import { StepExecutor } from '../../src/shared/codes/approvals'
-import { isOneOf } from '../../src/shared/codes/code'
-import { LoanState } from '../../src/shared/codes/loans'
-import { isRejected } from '../../src/shared/states/applications'
+import { StepExecutor } from '#domain/codes/approvals'
+import { isOneOf } from '#domain/codes/code'
+import { LoanState } from '#domain/codes/loans'
+import { isRejected } from '#domain/states/applications'
 import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'

@@ -1,6 +1,6 @@
 // The sample claims with their records. `no: 114` stands for the claim R20240114.
-import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
-import { CostKind } from '../../src/shared/codes/lines'
+import { ClaimState, ClaimType } from '#domain/codes/claims'
+import { CostKind } from '#domain/codes/lines'
 import type { Step } from '../approvals/workflow'
 import { toConsumeLine } from '../claims/consumption'
 import { allowancesOf, shareOut } from '../claims/sums'

@@ -1,6 +1,6 @@
 // Sample consumption records that are in no claim. Most of them belong to u-1001.
-import { InvoiceKind } from '../../src/shared/codes/invoices'
-import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'
+import { InvoiceKind } from '#domain/codes/invoices'
+import { AutoState, ChangeState, CostKind, Delegation } from '#domain/codes/lines'
 import type { World } from '../world'
 import { addRecord, type RecordSeed } from './records'
 

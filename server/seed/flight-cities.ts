@@ -2,7 +2,7 @@
 //
 // `CTU 成都 四川 双流机场 TFU:天府机场` is a city's code, its name, its province and its airports. The first airport
 // has the city's code. The province is "-" for cities such as 北京, which are provinces themselves.
-import type { Airport } from '../../src/shared/records/flight'
+import type { Airport } from '#domain/records/flight'
 import { cities } from './cities'
 
 const table = `

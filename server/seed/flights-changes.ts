@@ -1,9 +1,9 @@
 // The sample changes and refunds of flight tickets. `no: 1201` stands for the change or refund C20241201, and
 // `order: 1023` for the flight order F20241023.
-import { assign } from '../../src/shared/assign'
-import { RechState, type RechKind } from '../../src/shared/codes/flights'
-import { PolicyState } from '../../src/shared/codes/insurance'
-import { MessageKind, Subject } from '../../src/shared/codes/messages'
+import { assign } from '#domain/assign'
+import { RechState, type RechKind } from '#domain/codes/flights'
+import { PolicyState } from '#domain/codes/insurance'
+import { MessageKind, Subject } from '#domain/codes/messages'
 import { createFlightOrders } from '../flights/orders'
 import { createRechs, quoteChange, quoteRefund, type RechTicket, type StoredRech } from '../flights/rechs'
 import { toOrderSegment } from '../flights/timetable'

@@ -1,9 +1,9 @@
 // The sample hotel orders: one for each state, past stays, and some that wait for an approval. `no: 1001` stands for
 // the order H20241001.
-import { HotelOrderState } from '../../src/shared/codes/hotels'
-import { CostKind } from '../../src/shared/codes/lines'
-import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { StoredVerdict } from '../../src/shared/codes/travellers'
+import { HotelOrderState } from '#domain/codes/hotels'
+import { CostKind } from '#domain/codes/lines'
+import { MessageKind, Subject } from '#domain/codes/messages'
+import { StoredVerdict } from '#domain/codes/travellers'
 import { addDays } from '../clock'
 import { createHotelOrders, findOffer } from '../hotels/orders'
 import { ratesOf } from '../hotels/stock'

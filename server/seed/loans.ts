@@ -1,5 +1,5 @@
 // The sample loans and their repayments. `no: 107` stands for the loan L20240107.
-import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
+import { LoanState, LoanUse, RepayWay } from '#domain/codes/loans'
 import { addRepayment, payOut } from '../loans'
 import type { LoanRow } from '../tables'
 import type { World } from '../world'

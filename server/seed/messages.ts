@@ -1,4 +1,4 @@
-import { MessageKind, Subject } from '../../src/shared/codes/messages'
+import { MessageKind, Subject } from '#domain/codes/messages'
 import type { World } from '../world'
 
 /**

@@ -1,7 +1,7 @@
 // The sample meal quotas, the paid meals, and the applications to change a quota. `no: 102` stands for the application
 // Q20240102.
-import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { QuotaState } from '../../src/shared/codes/quotas'
+import { MessageKind, Subject } from '#domain/codes/messages'
+import { QuotaState } from '#domain/codes/quotas'
 import { inTurn } from '../in-turn'
 import { restaurantsOf } from '../meals'
 import { discountedAmount } from '../payments'

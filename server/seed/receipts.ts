@@ -1,5 +1,5 @@
 // The sample receipts, numbered I20240101 to I20240120: 14 checked invoices, and six pictures without an invoice.
-import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
+import { InvoiceCategory, TaxCheck } from '#domain/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
 import type { World } from '../world'

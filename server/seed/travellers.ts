@@ -1,6 +1,6 @@
-import { TravellerType } from '../../src/shared/codes/flights'
-import { IdentityType } from '../../src/shared/codes/people'
-import { TitleKind } from '../../src/shared/codes/titles'
+import { TravellerType } from '#domain/codes/flights'
+import { IdentityType } from '#domain/codes/people'
+import { TitleKind } from '#domain/codes/titles'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 

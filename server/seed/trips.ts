@@ -1,6 +1,6 @@
 // The sample business trips and other matters. `no: 101` stands for the trip T20240101, or for the matter S20240101.
-import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
-import type { Trip } from '../../src/shared/records/trip'
+import { MatterState, MatterType, TripDirection, TripMethod } from '#domain/codes/trips'
+import type { Trip } from '#domain/records/trip'
 import { inTurn } from '../in-turn'
 import type { MatterRow } from '../tables'
 import type { World } from '../world'

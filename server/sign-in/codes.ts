@@ -1,6 +1,6 @@
 // SMS codes, and captchas: codes that are read from a picture.
 import { randomBytes, randomInt } from 'node:crypto'
-import type { SmsPurpose } from '../../src/shared/codes/sign-in'
+import type { SmsPurpose } from '#domain/codes/sign-in'
 import type { Clock } from '../clock'
 import type { FieldsWith } from '../fields'
 import type { Send } from '../outbox'

@@ -1,7 +1,7 @@
 // Signing in and out, changes of passwords and mobile numbers, and the data that the client loads at its start.
-import { readCode } from '../../src/shared/codes/code'
-import { Flag } from '../../src/shared/codes/flags'
-import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
+import { readCode } from '#domain/codes/code'
+import { Flag } from '#domain/codes/flags'
+import { PasswordProof, SmsPurpose } from '#domain/codes/sign-in'
 import { idempotent } from '../numbers'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, done, ok, SignedOut } from '../responses'

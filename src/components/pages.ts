@@ -1,8 +1,8 @@
 // All pages except `gallery` by their path, with a title and sample data, for the tests and for the panel beside the
 // phone. The sample data uses people and orders of the sample server.
 import type { SamplePage } from '@/phone'
-import { assign } from '@/shared/assign'
-import type { Sample } from '@/shared/tables/samples'
+import { assign } from '#domain/assign'
+import type { Sample } from '@/between-pages/samples'
 import { addressOf } from '@/shared/utils/pages'
 
 type Samples = Record<string, Sample>

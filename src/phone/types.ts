@@ -71,20 +71,20 @@ export interface Storage {
 }
 
 /**
- * The type of the messages on each channel, by the channel's name. `declare module` in `src/shared/tables` adds the
+ * The type of the messages on each channel, by the channel's name. `declare module` in `src/between-pages` adds the
  * channels.
  */
 export interface Messages {}
 
 /**
  * An interface whose keys are the paths of all pages, such as "components/main/search". `declare module` in
- * `src/shared/tables` adds the paths.
+ * `src/between-pages` adds the paths.
  */
 export interface PagePaths {}
 
 /**
  * The page params of the pages that list approvals, orders or applications. The keys are the names with which
- * `openNativePage` opens these pages, such as `orderList`. `declare module` in `src/shared/tables` adds the pages.
+ * `openNativePage` opens these pages, such as `orderList`. `declare module` in `src/between-pages` adds the pages.
  */
 export interface AppLists {}
 

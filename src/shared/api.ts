@@ -1,14 +1,20 @@
 // The client of the API server.
 import type { Phone } from '@/phone'
-import { isOneOf, lookUp } from './codes/code'
-import { Flag } from './codes/flags'
-import { RetCode } from './codes/ret-code'
-import { operations, type DataOf, type Operation, type OperationName, type RequestOf } from './operations'
-import { fieldTypes, unconverted } from './operations/field-types'
-import type { ResponseRecord } from './records/response'
-import type { Staff } from './records/staff'
+import { isOneOf, lookUp } from '#domain/codes/code'
+import { Flag } from '#domain/codes/flags'
+import { RetCode } from '#domain/codes/ret-code'
+import { toChinaTime } from '#domain/dates'
+import {
+  operations,
+  type DataOf,
+  type Operation,
+  type OperationName,
+  type RequestOf,
+} from '#domain/operations'
+import { fieldTypes, unconverted } from '#domain/operations/field-types'
+import type { ResponseRecord } from '#domain/records/response'
+import type { Staff } from '#domain/records/staff'
 import type { Utils } from './utils'
-import { toChinaTime } from './utils/dates'
 
 /** The argument `request`. It is optional for operations that need no data from the client. */
 type RequestArgument<Name extends OperationName> =

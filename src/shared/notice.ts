@@ -1,9 +1,8 @@
 import type { Phone } from '@/phone'
+import { HotelOrderState } from '#domain/codes/hotels'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
-import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
-import { HotelOrderState } from './codes/hotels'
-import type { PriceLineRecord } from './records/shared'
+import { getInsuranceDetails, type PriceLineRecord, type TicketPolicyRecord } from './business/insurance'
 import { tones } from './tones'
 import { createUtils } from './utils'
 

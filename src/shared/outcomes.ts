@@ -1,7 +1,7 @@
 // Functions that read responses: has the request succeeded, is there data, and does a retry make sense?
-import { isOneOf } from './codes/code'
-import { RetCode } from './codes/ret-code'
-import type { Paged, ResponseRecord } from './records/response'
+import { isOneOf } from '#domain/codes/code'
+import { RetCode } from '#domain/codes/ret-code'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 
 /** The outcome of a request. `outcomeOf` explains the values. */
 export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'

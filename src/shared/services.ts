@@ -1,7 +1,7 @@
 // The services `utils` and `api`. `business` is in another module, so that the sign-in page loads faster.
 import { usePhone, type Phone } from '@/phone'
+import type { PagePath, ParameterName, ParamsOf } from '@/between-pages'
 import { createApi } from './api'
-import type { PagePath, ParameterName, ParamsOf } from './tables'
 import { createUtils } from './utils'
 
 /** Creates `utils` and `api` for one page. Pages and widgets get them from `useServices` or `useShared`. */

@@ -2,13 +2,13 @@
 // amounts before anything is submitted.
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Payer } from '#domain/codes/lines'
+import { LoanState, RepayWay } from '#domain/codes/loans'
+import { Subject } from '#domain/codes/messages'
+import { operations } from '#domain/operations'
 import { shareOut } from '../../server/claims/sums'
 import { addRepayment, offsettableAmount } from '../../server/loans'
 import type { ClaimRow, LoanRow } from '../../server/tables'
-import { Payer } from '../../src/shared/codes/lines'
-import { LoanState, RepayWay } from '../../src/shared/codes/loans'
-import { Subject } from '../../src/shared/codes/messages'
-import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { delayCode } from '../delay-response'
 import {

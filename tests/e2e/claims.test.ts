@@ -1,8 +1,8 @@
 // An employee claims expenses. The approver reduces the allowance, or rejects the claim, which is then resubmitted.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { ClaimType } from '#domain/codes/claims'
 import { shareOut } from '../../server/claims/sums'
-import { ClaimType } from '../../src/shared/codes/claims'
 import { byDate } from '../../src/widgets/claims/line-texts'
 import { enteredFields, formatLikeOtherServers, startApp, type App } from '../app'
 import { pageErrors } from '../browser'

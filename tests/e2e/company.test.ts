@@ -1,7 +1,7 @@
 // Forms whose data about the company or the user loads late, fails to load, or has changed since the last form.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations, type OperationName } from '../../src/shared/operations'
+import { operations, type OperationName } from '#domain/operations'
 import { startApp, type App } from '../app'
 import {
   choose,

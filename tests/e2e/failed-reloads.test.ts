@@ -1,9 +1,9 @@
 // Data on the screen stays if it can't be reloaded, and is updated after the server has refused an action.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Subject } from '../../src/shared/codes/messages'
-import { operations, type OperationName } from '../../src/shared/operations'
-import { chinaNow, timestamp } from '../../src/shared/utils/dates'
+import { Subject } from '#domain/codes/messages'
+import { chinaNow, timestamp } from '#domain/dates'
+import { operations, type OperationName } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
 import { back, cards, press, simulate, tap, toast, top, waitForIdle, waitForText } from '../user'

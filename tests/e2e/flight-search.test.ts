@@ -1,7 +1,7 @@
 // From the search for a flight to the form that books it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { dayFromNow } from '../../src/shared/utils/dates'
+import { dayFromNow } from '#domain/dates'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'

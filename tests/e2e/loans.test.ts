@@ -1,10 +1,10 @@
 // An employee applies for a loan, an approver decides on it, and claims offset it until it is settled.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { assign } from '#domain/assign'
+import { SceneSetting } from '#domain/codes/accounting'
+import { operations, type OperationName } from '#domain/operations'
 import type { LoanRow } from '../../server/tables'
-import { assign } from '../../src/shared/assign'
-import { SceneSetting } from '../../src/shared/codes/accounting'
-import { operations, type OperationName } from '../../src/shared/operations'
 import { enteredFields, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

@@ -2,10 +2,10 @@
 // stores the form once.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations, type OperationName } from '#domain/operations'
+import type { SentForm } from '@/between-pages/sending'
 import { finance, routeFrom } from '../../server/seed/applications'
 import type { Tables } from '../../server/tables'
-import { operations, type OperationName } from '../../src/shared/operations'
-import type { SentForm } from '../../src/shared/records/shared'
 import { startApp, type App } from '../app'
 import {
   back,

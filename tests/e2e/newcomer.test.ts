@@ -14,6 +14,7 @@ import { waitForPage } from '../user'
 let home: string
 const parts = [
   'package.json',
+  'domain',
   'server',
   'src',
   'index.html',

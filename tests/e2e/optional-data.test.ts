@@ -3,9 +3,9 @@
 // submitted, and if that fails too, the user decides.
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { SceneSetting } from '../../src/shared/codes/accounting'
-import { operations, type OperationName } from '../../src/shared/operations'
-import { dayFromNow } from '../../src/shared/utils/dates'
+import { SceneSetting } from '#domain/codes/accounting'
+import { dayFromNow } from '#domain/dates'
+import { operations, type OperationName } from '#domain/operations'
 import { startApp, type App } from '../app'
 import {
   busyResponse,

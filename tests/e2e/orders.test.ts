@@ -1,9 +1,9 @@
 // Flight and hotel orders: decisions, cancellations, and the counts on the tabs.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { PolicyState } from '#domain/codes/insurance'
 import { ticketsPrice } from '../../server/flights/orders'
 import { policiesPrice } from '../../server/insurance/policies'
-import { PolicyState } from '../../src/shared/codes/insurance'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

@@ -1,7 +1,7 @@
 // Forms with outdated values: a date that has passed, or an option that the company has removed.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { dayFromNow } from '../../src/shared/utils/dates'
+import { dayFromNow } from '#domain/dates'
 import { startApp, type App } from '../app'
 import {
   changeInOtherWindow,

@@ -1,7 +1,7 @@
 // Lists that load page by page: which pages they request at their end, and what their footer shows.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
 import { back, choose, decide, press, tap, toast, top, waitForIdle, waitForPage, waitForText } from '../user'

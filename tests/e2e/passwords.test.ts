@@ -1,7 +1,7 @@
 // Changing passwords and the mobile number, for which users have to prove their identity.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
+import type { OperationName } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { fill, press, tap, toast, top, waitForPage, waitForText } from '../user'
 

@@ -2,7 +2,7 @@
 // records.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayCode } from '../delay-response'

@@ -1,8 +1,8 @@
 // The user's profile, contacts and invoice titles, and signing out, which deletes the user's data.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { IdentityType, Sex } from '../../src/shared/codes/people'
-import { QuotaState } from '../../src/shared/codes/quotas'
+import { IdentityType, Sex } from '#domain/codes/people'
+import { QuotaState } from '#domain/codes/quotas'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

@@ -1,11 +1,11 @@
 // An employee records expenses, corrects them, and hands them over to a colleague.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { assign } from '#domain/assign'
+import { CostKind } from '#domain/codes/lines'
+import { dayFromNow } from '#domain/dates'
 import type { LineRow, Tables } from '../../server/tables'
 import { newForm } from '../../src/components/consume/record-form'
-import { assign } from '../../src/shared/assign'
-import { CostKind } from '../../src/shared/codes/lines'
-import { dayFromNow } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

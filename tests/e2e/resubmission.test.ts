@@ -1,7 +1,7 @@
 // Finds fields that get lost when an application is resubmitted: the form has to send all values of the rejected one,
 // and the page of the new one has to show them. If you add a field to a form, give it a value in the sample data.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { tap, top, waitForIdle, waitForRepayDate, waitForText } from '../user'
 

@@ -1,8 +1,8 @@
 // Hotel booking forms whose hour of arrival, price or rooms have changed while they were open.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
-import { chinaNow } from '../../src/shared/utils/dates'
+import { chinaNow } from '#domain/dates'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

@@ -2,7 +2,7 @@
 // and missing data loads later.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
 import {

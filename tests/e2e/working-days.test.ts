@@ -2,8 +2,8 @@
 // require less accounting information.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { Scene } from '../../src/shared/codes/accounting'
-import { operations } from '../../src/shared/operations'
+import type { Scene } from '#domain/codes/accounting'
+import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {

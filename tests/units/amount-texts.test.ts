@@ -1,6 +1,6 @@
 // The texts of amounts and counts, in whatever form the server sends them.
 import { expect, test } from 'vitest'
-import { optionalText, toTwoDecimals, yuan, yuanAndCents } from '../../src/shared/utils/amounts'
+import { optionalText, toTwoDecimals, yuan, yuanAndCents } from '#domain/amounts'
 
 test('amounts are rounded to the cent, and a missing one gives an empty text', () => {
   const amounts = [1039.999999, '407.50', 0, -12.5, undefined, null, '', '--']

@@ -1,5 +1,8 @@
 // The prices of flight bookings, changes and refunds, and which tickets can be changed or refunded.
 import { expect, test } from 'vitest'
+import type { RechKind, RechState } from '#domain/codes/flights'
+import type { FlightPassenger } from '#domain/records/flight'
+import type { InsuranceChoice } from '#domain/records/insurance'
 import {
   matchCurrentCabin,
   policiesOf,
@@ -20,9 +23,6 @@ import {
   type Fees,
 } from '../../src/components/order/rech-fees'
 import type { PassengerRecord } from '../../src/shared'
-import type { RechKind, RechState } from '../../src/shared/codes/flights'
-import type { FlightPassenger } from '../../src/shared/records/flight'
-import type { InsuranceChoice } from '../../src/shared/records/insurance'
 
 const booked = (parPrice: number, discount = '8.5折经济舱') =>
   ({ flight: { arf: 50, tof: 0, meal: false }, cabin: { parPrice, discount } }) as unknown as Booked

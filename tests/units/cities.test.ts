@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import type { Airport } from '#domain/records/flight'
 import { airportsFor } from '@/components/order/airports'
-import type { Airport } from '@/shared/records/flight'
 import { cityAt } from '@/widgets/cities/cities'
 
 const cities = ['湖北城市', '北海市', '吉林市', '北京市', '南京市', '海南州'].map((cityName) => ({

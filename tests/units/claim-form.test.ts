@@ -1,5 +1,8 @@
 // The rules of the claim form: validation errors, amounts, companions and allowances.
 import { expect, test } from 'vitest'
+import { chinaNow } from '#domain/dates'
+import type { Allowance } from '#domain/records/claim'
+import type { PassedLine } from '#domain/records/line'
 import { isMoney, validateAllowance } from '../../src/components/expense/allowance-form'
 import {
   changeType,
@@ -17,9 +20,6 @@ import {
   type ClaimDraft,
 } from '../../src/components/expense/claim-form'
 import { createDates } from '../../src/shared/business/dates'
-import type { Allowance } from '../../src/shared/records/claim'
-import type { PassedLine } from '../../src/shared/records/line'
-import { chinaNow } from '../../src/shared/utils/dates'
 import { payableAmount, withChange } from '../../src/widgets/claims/allowances'
 import { lineTexts } from '../../src/widgets/claims/line-texts'
 

@@ -1,10 +1,10 @@
 // Composables that need no page: choices in a sheet, the order of responses, finding a row, and the dates of a stay.
 import { expect, test } from 'vitest'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import { useLatestRequest, useNewestResponse } from '../../src/composables/data/use-latest-request'
 import { settleStay } from '../../src/composables/forms/stay'
 import { useChoices } from '../../src/composables/forms/use-choices'
 import { findRecentRow } from '../../src/composables/lists/find-rows'
-import type { Paged, ResponseRecord } from '../../src/shared/records/response'
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 

@@ -1,9 +1,9 @@
 // Sending a form when responses are lost: it arrives only once, and no other is sent while its outcome is unknown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ResponseRecord } from '#domain/records/response'
+import type { SentForm } from '@/between-pages/sending'
 import { retryOnce, type Result } from '../../src/composables/sending/outcomes'
 import { useDelivery, type PendingStore } from '../../src/composables/sending/use-delivery'
-import type { ResponseRecord } from '../../src/shared/records/response'
-import type { SentForm } from '../../src/shared/records/shared'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())

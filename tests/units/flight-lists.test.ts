@@ -1,8 +1,8 @@
 // The flight lists: filters, order and texts, and the insurance that is offered with a flight.
 import { expect, test } from 'vitest'
+import type { ChangeSegment, Flight } from '#domain/records/flight'
 import { cabinsOffered, flightsOffered } from '../../src/components/order/changes-offered'
 import { aircraftText, discountText, mealText } from '../../src/shared/business/flights'
-import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
 import { airportChoices, airportFilter, matchesFilter } from '../../src/widgets/flights/flight-filter'
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
 import { insurancePrefix, tilesOf, toggleInsurance } from '../../src/widgets/flights/insurance-tiles'

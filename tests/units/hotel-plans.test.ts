@@ -1,9 +1,9 @@
 // The texts of a rate plan about payment and cancellation, for each kind of rule.
 import { expect, test } from 'vitest'
+import { readDate } from '#domain/dates'
+import type { GuaranteeRule, Hotel, PrepayRule, PricedPlan } from '#domain/records/hotel'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
-import type { GuaranteeRule, Hotel, PrepayRule, PricedPlan } from '@/shared/records/hotel'
-import { readDate } from '@/shared/utils/dates'
 import { planNotice, planView, roomLines } from '../../src/components/hotel/plan-texts'
 
 const now = () => readDate('2018-05-20 10:00')

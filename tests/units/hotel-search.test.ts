@@ -1,7 +1,8 @@
 // The hotel search: its dates, the requests for its filters, and how hotels are shown.
 import { expect, test } from 'vitest'
-import { PictureType } from '@/shared/codes/hotels'
-import type { Hotel, HotelSearch } from '@/shared/records/hotel'
+import { PictureType } from '#domain/codes/hotels'
+import type { Hotel } from '#domain/records/hotel'
+import type { HotelSearch } from '@/between-pages/hotels'
 import { letterGroups } from '@/widgets/people/letter-groups'
 import {
   distanceText,

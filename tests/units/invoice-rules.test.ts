@@ -1,6 +1,6 @@
 // Invoices: the texts of a checked one and the record made from it, the rules for a typed one, and the list by month.
 import { expect, test } from 'vitest'
-import { dayOf } from '@/shared/utils/dates'
+import { dayOf } from '#domain/dates'
 import { invoiceData } from '../../server/claims/invoices'
 import {
   invoiceAmountText,

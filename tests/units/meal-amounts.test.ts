@@ -1,8 +1,8 @@
 // The discount on a restaurant bill, and the request of the restaurant search.
 import { expect, test } from 'vitest'
+import type { Restaurant } from '#domain/records/meal'
 import { amountsOf, discountLabel, shareOf } from '../../src/components/meal/discounts'
 import { phoneNumbersOf, shopQuery, type ShopSearch } from '../../src/components/meal/search'
-import type { Restaurant } from '../../src/shared/records/meal'
 
 test.for<[rate: number | string | undefined, bill: number, label: string, paid: string, off: string]>([
   [0.85, 10, '8.5折', '8.50', '1.50'],

@@ -1,8 +1,8 @@
 // The page that a message opens, and the parameters of that page.
 import { expect, test } from 'vitest'
+import type { Message } from '#domain/records/message'
 import { approvalChannels } from '@/components/approval/tasks'
 import { routeOf } from '@/components/message/routes'
-import type { Message } from '@/shared/records/message'
 
 const kinds = ['ASSIGNMENT', 'APPLY_PROGRESS', 'SYS'] as const
 

@@ -1,8 +1,8 @@
 // The actions that the tickets of an order still allow, after changes and refunds.
 import { expect, test } from 'vitest'
+import type { FlightOrderState, RechState } from '#domain/codes/flights'
+import type { FlightPassenger } from '#domain/records/flight'
 import { availableActions, rechOf, ticketState } from '../../src/components/order/tickets'
-import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
-import type { FlightPassenger } from '../../src/shared/records/flight'
 
 const changed = (state: RechState) => ({ ticketChanges: [{ orderChangeId: 'C1', changeState: state }] })
 const refunded = (state: RechState) => ({ ticketRefunds: [{ orderRefundId: 'R1', refundState: state }] })

@@ -1,7 +1,7 @@
 // Lists that load page by page, while rows are deleted and responses are late.
 import { expect, test, vi } from 'vitest'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import { usePagedList } from '../../src/composables/lists/use-paged-list'
-import type { Paged, ResponseRecord } from '../../src/shared/records/response'
 
 vi.mock('@/phone', async () => {
   const { createPhone } = await import('./fake-phone')

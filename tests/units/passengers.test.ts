@@ -1,8 +1,8 @@
 // The document with which a passenger is booked.
 import { expect, test } from 'vitest'
+import type { BookablePerson } from '#domain/records/traveller'
 import { chosenDocument, passengerOf } from '@/components/personal/passengers'
 import { documentsOf } from '@/shared/business/documents'
-import type { BookablePerson } from '@/shared/records/traveller'
 
 const card = { certificateType: '11', certificateNo: '', certificateId: 'ID-1' }
 const passport = { certificateType: '12', certificateNo: 'C-7', certificateId: 'E-2' }

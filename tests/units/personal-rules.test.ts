@@ -1,11 +1,11 @@
 // The rules of the personal pages: validation errors, and how contacts and travel standards are listed.
 import { expect, test } from 'vitest'
+import type { ProfileUpdate } from '#domain/records/staff'
+import { limits } from '#domain/rules/limits'
 import { contactsByLetter, letterOfContact, splitByMobile } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
 import { completenessOf, profileOf, validateProfile, withBirth } from '../../src/components/personal/profile'
 import { validateTitle } from '../../src/components/personal/titles'
-import { limits } from '../../src/rules/limits'
-import type { ProfileUpdate } from '../../src/shared/records/staff'
 import {
   validatePaymentPassword,
   validateSignInPassword,

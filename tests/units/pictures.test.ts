@@ -19,7 +19,7 @@ function exists(name: string): boolean {
 }
 
 test('every picture that the client names exists', () => {
-  const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '!/src/pictures/**'], {
+  const sources = import.meta.glob<string>(['/{domain,src}/**/*.{ts,vue}', '!/src/pictures/**'], {
     query: '?raw',
     import: 'default',
     eager: true,

@@ -1,5 +1,8 @@
 // The form of a consumption record: its errors in their order, its fields for each cost kind, and what it sends.
 import { expect, test } from 'vitest'
+import type { CostKind } from '#domain/codes/lines'
+import type { PassedLine } from '#domain/records/line'
+import { hasField } from '#domain/rules/claims/fields'
 import {
   changeKind,
   formOf,
@@ -10,10 +13,7 @@ import {
   type RecordForm,
 } from '../../src/components/consume/record-form'
 import { recordTexts } from '../../src/components/consume/record-texts'
-import { hasField } from '../../src/rules/claims/fields'
 import type { CodeTableRecord } from '../../src/shared'
-import type { CostKind } from '../../src/shared/codes/lines'
-import type { PassedLine } from '../../src/shared/records/line'
 
 const own = [{ userId: 'u-1001', userName: '张三' }]
 const form = (values: Partial<RecordForm>): RecordForm => ({

@@ -1,14 +1,14 @@
 // The rows in the list of consumption records, and the form for one line of a claim.
 import { expect, test } from 'vitest'
+import type { CostKind } from '#domain/codes/lines'
+import { readDate } from '#domain/dates'
+import type { ConsumeLine } from '#domain/records/line'
 import {
   recordRow,
   recordsByMonth,
   validateSelection,
   type MonthRow,
 } from '../../src/components/consume/record-rows'
-import type { CostKind } from '../../src/shared/codes/lines'
-import type { ConsumeLine } from '../../src/shared/records/line'
-import { readDate } from '../../src/shared/utils/dates'
 import { changeKind, newLine, readLine, sentLine, validateLine } from '../../src/widgets/claims/typed-line'
 
 const line = (values: Partial<ConsumeLine>) =>

@@ -1,14 +1,14 @@
 // Booking rooms: when a guarantee is needed, the price, and how the order can be cancelled.
 import { expect, test } from 'vitest'
-import { arrivalChoices } from '@/components/hotel/booking'
-import { guaranteeAmount, guaranteeRuleOf, needsGuarantee } from '@/rules/hotels/guarantee'
+import { readDate } from '#domain/dates'
+import type { GuaranteeRule, HotelOrder } from '#domain/records/hotel'
+import { guaranteeAmount, guaranteeRuleOf, needsGuarantee } from '#domain/rules/hotels/guarantee'
+import { needsReason } from '#domain/states/verdicts'
+import type { HotelToBook } from '@/between-pages/hotels'
+import { arrivalChoices, offerOf, priceDetail, type RoomOffer } from '@/components/hotel/booking'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
-import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
-import { needsReason } from '@/shared/states/verdicts'
-import { readDate } from '@/shared/utils/dates'
-import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
 import { nightLines, savedNotice, stayTexts } from '../../src/components/hotel/stays'
 
 const now = () => readDate('2024-05-20 10:00')

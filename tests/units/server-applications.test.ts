@@ -1,6 +1,6 @@
 // Applications from the form to the approval. After each step lists, counts, tasks, history and messages must agree.
 import { expect, test } from 'vitest'
-import { ClaimState } from '../../src/shared/codes/claims'
+import { ClaimState } from '#domain/codes/claims'
 import { startTestServer, type TestServer } from './test-server'
 
 // an employee without any data, and the director

@@ -1,6 +1,6 @@
 // Responses agree with each other: counts with lists, and tasks and messages with the records that they open.
 import { expect, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
+import type { OperationName } from '#domain/operations'
 import { startTestServer } from './test-server'
 
 const everything = { limit: 1000, pageSize: 1000 }

@@ -1,6 +1,6 @@
 // Errors and their messages. A request that fails changes nothing, and its application number can be used again.
 import { expect, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
+import type { OperationName } from '#domain/operations'
 import { flightRequest, hotelRequest, ticketWithFees } from './server-bookings'
 import { startTestServer } from './test-server'
 

@@ -1,6 +1,6 @@
 // The work for a list grows with its number of rows, not with the square of it.
 import { expect, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
+import type { OperationName } from '#domain/operations'
 import { startTestServer } from './test-server'
 
 const lists: [OperationName, body?: object][] = [

@@ -1,10 +1,10 @@
 // Travel standards, payments by code, quotas for meals, contacts, and repeated requests.
 import { expect, test } from 'vitest'
+import type { OperationName } from '#domain/operations'
 import { firstLetter } from '../../server/contacts'
 import { idempotent, retryWindow } from '../../server/numbers'
 import type { HandlerRequest } from '../../server/operations'
 import { verdict, type BookingItem } from '../../server/standards'
-import type { OperationName } from '../../src/shared/operations'
 import { startTestServer } from './test-server'
 
 test('the travel standard depends on person, cabin, fare and hotel price', () => {

@@ -1,6 +1,6 @@
 // Access rights: users can't read the data of others, and only the assigned approver can decide on an application.
 import { expect, test } from 'vitest'
-import { operations, type OperationName } from '../../src/shared/operations'
+import { operations, type OperationName } from '#domain/operations'
 import { startTestServer } from './test-server'
 
 /** operations that a user may not use with this number, by user */

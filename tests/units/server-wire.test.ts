@@ -4,9 +4,9 @@ import { get, request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { dayFromNow } from '#domain/dates'
+import { operations, type OperationName } from '#domain/operations'
 import { listen } from '../../server/listen'
-import { operations, type OperationName } from '../../src/shared/operations'
-import { dayFromNow } from '../../src/shared/utils/dates'
 import { startTestServer } from './test-server'
 
 test('no request crashes an operation', async () => {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { RulesOf } from '@/shared/codes/pages'
-import type { ParameterName } from '@/shared/tables'
+import type { ParameterName } from '@/between-pages'
+import { RulesOf } from '@/between-pages/codes'
 import { createUtils } from '@/shared/utils'
 import type { Release } from '../../src/phone/release'
 import { createPhone } from './fake-phone'

@@ -1,9 +1,9 @@
 // Requests to the server, the types of its responses, expired sessions, and the stored code tables.
 import { afterAll, beforeEach, describe, expect, test } from 'vitest'
 import type { Phone } from '@/phone'
+import type { OperationName } from '#domain/operations'
 import { createApi, type Api } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
-import type { OperationName } from '@/shared/operations'
 import { createUtils } from '@/shared/utils'
 import { createPhone, startServer, type ReceivedRequest } from './fake-phone'
 

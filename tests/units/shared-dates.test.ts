@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { createDates, dayFromNow, momentText, readDate } from '#domain/dates'
 import { createDates as createTexts, type CountDown } from '@/shared/business/dates'
-import { createDates, dayFromNow, momentText, readDate } from '@/shared/utils/dates'
 import { createClock } from '../../server/clock'
 
 test.each([

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest'
+import { readDate } from '#domain/dates'
+import type { PrepayRule } from '#domain/records/hotel'
 import { getFacility } from '@/shared/business/amenities'
 import { createHotels } from '@/shared/business/hotels'
-import type { PrepayRule } from '@/shared/records/hotel'
-import { readDate } from '@/shared/utils/dates'
 
 const at = (time: string) => createHotels(() => readDate(`2018-05-09 ${time}`))
 const hotels = at('10:59:00')

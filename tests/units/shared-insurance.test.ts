@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import type { InsuranceType, PolicyState } from '#domain/codes/insurance'
 import { getInsuranceDetails } from '@/shared/business/insurance'
-import type { InsuranceType, PolicyState } from '@/shared/codes/insurance'
 import { createNoticeShared } from '@/shared/notice'
 import { createPhone } from './fake-phone'
 

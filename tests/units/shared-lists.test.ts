@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
+import type { StepResult, StepState } from '#domain/codes/approvals'
 import { createApi } from '@/shared/api'
 import { createBusiness, type TabBadge } from '@/shared/business'
-import type { StepResult, StepState } from '@/shared/codes/approvals'
 import { createUtils } from '@/shared/utils'
 import { createPhone } from './fake-phone'
 

@@ -1,7 +1,7 @@
 // The sample server for a unit test: it doesn't listen, and only the test moves its clock.
+import { operations, type DataOf, type OperationName } from '#domain/operations'
 import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
-import { operations, type DataOf, type OperationName } from '../../src/shared/operations'
 
 /** The data with all its fields: the sample server sends also those that other servers may leave out. */
 type Complete<Data> = Data extends (infer Row)[]

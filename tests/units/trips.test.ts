@@ -1,5 +1,7 @@
 // The rules of a trip application: the errors of its form, and the order of the dates of its trips.
 import { expect, test } from 'vitest'
+import type { TripDirection } from '#domain/codes/trips'
+import type { TripDraft } from '#domain/records/trip'
 import { validateApplication } from '../../src/components/travel/application'
 import {
   containTrip,
@@ -10,8 +12,6 @@ import {
   validateJourney,
   validateJourneys,
 } from '../../src/components/travel/trips'
-import type { TripDirection } from '../../src/shared/codes/trips'
-import type { TripDraft } from '../../src/shared/records/trip'
 
 const there: TripDraft = { tripDir: '1', startTime: '2024-05-10' }
 const back: TripDraft = { tripDir: '2', startTime: '2024-05-14' }

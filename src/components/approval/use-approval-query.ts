@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-import { assign } from '@/shared/assign'
+import { assign } from '#domain/assign'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 

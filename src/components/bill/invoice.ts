@@ -1,9 +1,10 @@
 // The texts of a checked invoice, and its values for a new consumption record.
+import { amountText, optionalText } from '#domain/amounts'
+import { InvoiceCategory, notUsed } from '#domain/codes/invoices'
+import { dayOf } from '#domain/dates'
+import type { Invoice } from '#domain/records/invoice'
+import type { InvoicePrefill } from '@/between-pages/invoices'
 import { texts } from '@/shared/business/validators'
-import { InvoiceCategory, notUsed } from '@/shared/codes/invoices'
-import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
-import { amountText, optionalText } from '@/shared/utils/amounts'
-import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'
 const pictures: Record<number, string | undefined> = {

@@ -1,4 +1,4 @@
-import { readDate } from '@/shared/utils/dates'
+import { readDate } from '#domain/dates'
 
 export interface Month<Row> {
   /** the month, such as 2018年3月, or "" for invoices without a date */

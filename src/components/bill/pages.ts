@@ -1,5 +1,5 @@
 // Titles and sample data of the invoice pages. The panel and the tests open the pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/bill/add-bill': { title: '添加发票' },

@@ -1,5 +1,5 @@
 // Titles and sample data of the pages in `components/common`. The panel and the tests open the pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/common/account-info-list': { title: '核算信息', params: { code: 'PROJECT', index: '0' } },

@@ -1,7 +1,7 @@
 // Titles and sample data of the pages for consumption records. The panel and the tests open the pages with them.
-import { CostKind, Payer } from '@/shared/codes/lines'
-import type { PagesIn, Samples } from '@/shared/tables/samples'
-import { dayFromNow as day } from '@/shared/utils/dates'
+import { CostKind, Payer } from '#domain/codes/lines'
+import { dayFromNow as day } from '#domain/dates'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/consume/add-consume': { title: '添加消费记录', params: { showDeleteBox: '1' } },

@@ -1,16 +1,16 @@
 // The form of a consumption record: its initial values, its rules, and what is sent.
-import { hasField } from '@/rules/claims/fields'
-import { toFormValues, validateRecordFields, type RecordValues } from '@/rules/claims/records'
-import { limits } from '@/rules/limits'
+import { assign } from '#domain/assign'
+import { readCode } from '#domain/codes/code'
+import { CostKind, Payer } from '#domain/codes/lines'
+import { dayOf } from '#domain/dates'
+import type { LineInput, PassedLine } from '#domain/records/line'
+import { hasField } from '#domain/rules/claims/fields'
+import { toFormValues, validateRecordFields, type RecordValues } from '#domain/rules/claims/records'
+import { limits } from '#domain/rules/limits'
+import type { InvoicePrefill } from '@/between-pages/invoices'
 import type { ColleagueRecord } from '@/shared'
-import { assign } from '@/shared/assign'
 import { texts } from '@/shared/business/validators'
-import { readCode } from '@/shared/codes/code'
-import { CostKind, Payer } from '@/shared/codes/lines'
-import type { InvoicePrefill } from '@/shared/records/invoice'
-import type { LineInput, PassedLine } from '@/shared/records/line'
 import { cut } from '@/shared/utils/checks'
-import { dayOf } from '@/shared/utils/dates'
 
 export interface RecordForm
   extends Omit<LineInput, keyof RecordValues | 'acntDeptId' | 'accountingCode'>, RecordValues {

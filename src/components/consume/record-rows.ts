@@ -1,13 +1,13 @@
 // The rows of the list of consumption records, and the rule that decides which records can be claimed together.
-import { hasField } from '@/rules/claims/fields'
+import { AutoState, CostKind, Delegation, FillState } from '#domain/codes/lines'
+import { chinaNow, momentText, readDate } from '#domain/dates'
+import type { ConsumeLine, PassedLine } from '#domain/records/line'
+import { hasField } from '#domain/rules/claims/fields'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
 import { directionPicture } from '@/shared/business/routes'
 import { texts } from '@/shared/business/validators'
-import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
-import type { ConsumeLine, PassedLine } from '@/shared/records/line'
 import { backgrounds } from '@/shared/tones'
-import { chinaNow, momentText, readDate } from '@/shared/utils/dates'
 import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
 const { formatDate, durationDay } = createDates(chinaNow)

@@ -1,12 +1,12 @@
 // The texts of a consumption record on its read-only page `consume-detail`.
-import { hasField, type Field } from '@/rules/claims/fields'
+import { amountText } from '#domain/amounts'
+import { isOneOf } from '#domain/codes/code'
+import { CostKind } from '#domain/codes/lines'
+import { dayOf, readDate, timeText } from '#domain/dates'
+import type { PassedLine } from '#domain/records/line'
+import { hasField, type Field } from '#domain/rules/claims/fields'
 import type { CodeNames, CodeTableRecord } from '@/shared'
 import { insurances, payers } from '@/shared/business/cost-kinds'
-import { isOneOf } from '@/shared/codes/code'
-import { CostKind } from '@/shared/codes/lines'
-import type { PassedLine } from '@/shared/records/line'
-import { amountText } from '@/shared/utils/amounts'
-import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
 /** Fields that every cost kind has. For all others, `hasField` returns whether a kind has them. */
 const common = ['reimItem', 'reimAmount', 'remarks', 'lineType'] as const

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { hasField } from '@/rules/claims/fields'
+import { hasField } from '#domain/rules/claims/fields'
 import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 

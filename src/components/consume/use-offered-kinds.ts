@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
+import { CostKindState } from '#domain/codes/accounting'
+import type { CostKind } from '#domain/codes/lines'
 import { useErrorToast } from '@/composables/data/use-error-toast'
 import { useShared } from '@/shared'
-import { CostKindState } from '@/shared/codes/accounting'
-import type { CostKind } from '@/shared/codes/lines'
 
 /** Returns the cost kinds that the company offers. */
 export function useOfferedKinds() {

@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
+import { AutoState } from '#domain/codes/lines'
+import type { LineInput, PassedLine } from '#domain/records/line'
 import type { useAccounting } from '@/composables/forms/use-accounting'
 import { useShared } from '@/shared'
-import { AutoState } from '@/shared/codes/lines'
-import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
  * Returns a function that updates an edited consumption record in all open claim forms, and among the records that the

@@ -1,3 +1,6 @@
+import { AutoState, RecordSorting } from '#domain/codes/lines'
+import { RetCode } from '#domain/codes/ret-code'
+import type { ConsumeLine, LineInput } from '#domain/records/line'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { requestRecords } from '@/composables/lists/use-selection'
 import { retryOnce } from '@/composables/sending/outcomes'
@@ -5,10 +8,7 @@ import { sentKinds } from '@/composables/sending/sent-kinds'
 import { useInterruptedSubmissions, useTrackedSend } from '@/composables/sending/use-pending-store'
 import { matchesAll, useRowForm } from '@/composables/sending/use-row-form'
 import { useShared, type Api } from '@/shared'
-import { AutoState, RecordSorting } from '@/shared/codes/lines'
-import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf, rowsOf } from '@/shared/outcomes'
-import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
 /**

@@ -1,6 +1,6 @@
 // Rules for one person's travel allowance, which the applicant or the approver edits.
-import type { Allowance } from '@/shared/records/claim'
-import { readDate } from '@/shared/utils/dates'
+import { readDate } from '#domain/dates'
+import type { Allowance } from '#domain/records/claim'
 
 /** Returns whether a text is an amount with at most two decimals: true for "0" and "12.50", false for "". */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))

@@ -1,13 +1,13 @@
 // The content of the claim form, and the rules for changing and validating it.
-import { sum } from '@/rules/amounts'
-import { assign } from '@/shared/assign'
-import { ClaimType } from '@/shared/codes/claims'
-import { CostKind, Payer } from '@/shared/codes/lines'
-import type { RejectedClaim } from '@/shared/records/claim'
-import type { ChosenPicture } from '@/shared/records/invoice'
-import type { PassedLine } from '@/shared/records/line'
-import type { LoanOffset } from '@/shared/records/loan'
-import type { UserRefRecord } from '@/shared/records/shared'
+import { assign } from '#domain/assign'
+import { ClaimType } from '#domain/codes/claims'
+import { CostKind, Payer } from '#domain/codes/lines'
+import type { RejectedClaim } from '#domain/records/claim'
+import type { PassedLine } from '#domain/records/line'
+import type { UserRefRecord } from '#domain/records/shared'
+import { sum } from '#domain/rules/amounts'
+import type { LoanOffset } from '@/between-pages/claims'
+import type { ChosenPicture } from '@/between-pages/invoices'
 import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-texts'
 
 export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel

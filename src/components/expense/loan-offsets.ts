@@ -1,10 +1,10 @@
 // The loans that a claim offsets. Another claim may repay such a loan, or a part of it, while the claim form is open:
 // `reloadOffsets` loads the current balances.
+import type { DataOf } from '#domain/operations'
+import type { LoanOffset } from '@/between-pages/claims'
 import { findRows } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
-import type { DataOf } from '@/shared/operations'
-import type { LoanOffset } from '@/shared/records/loan'
 
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 

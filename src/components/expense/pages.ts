@@ -1,6 +1,6 @@
 // Titles and sample data of the claim pages. The panel and the tests open the pages with them.
-import { ApplicationSent } from '@/shared/codes/pages'
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import { ApplicationSent } from '@/between-pages/codes'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/expense/bill-list': {

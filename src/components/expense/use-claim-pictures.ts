@@ -1,7 +1,7 @@
+import type { ChosenPicture } from '@/between-pages/invoices'
 import { usePageResult } from '@/composables/forms/use-page-result'
 import { usePictureUpload } from '@/composables/sending/use-picture-upload'
 import { useShared } from '@/shared'
-import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
 /**

@@ -1,7 +1,7 @@
+import { isOneOf } from '#domain/codes/code'
 import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { useSelection } from '@/composables/lists/use-selection'
 import { useShared } from '@/shared'
-import { isOneOf } from '@/shared/codes/code'
 import { byDate } from '@/widgets/claims/line-texts'
 import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'

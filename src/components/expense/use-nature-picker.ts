@@ -1,10 +1,10 @@
 import { usePhone } from '@/phone'
+import { CompanySetting } from '#domain/codes/company'
+import type { DataOf } from '#domain/operations'
 import { loadErrorOf, useErrorToast } from '@/composables/data/use-error-toast'
 import { useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ResponseRecord } from '@/shared'
-import { CompanySetting } from '@/shared/codes/company'
-import type { DataOf } from '@/shared/operations'
 
 type Nature = DataOf<'travelNatureQuery'>['items'][number]
 

@@ -1,11 +1,11 @@
 import { reactive, watch } from 'vue'
+import { assign } from '#domain/assign'
+import type { Allowance } from '#domain/records/claim'
+import type { PassedLine } from '#domain/records/line'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { useShared } from '@/shared'
-import { assign } from '@/shared/assign'
 import { optionalData } from '@/shared/outcomes'
-import type { Allowance } from '@/shared/records/claim'
-import type { PassedLine } from '@/shared/records/line'
 import { withChange } from '@/widgets/claims/allowances'
 
 const none = { allowanceAmount: 0, detail: [] }

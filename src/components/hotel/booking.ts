@@ -1,25 +1,19 @@
 // The texts and amounts that the pages of a hotel booking show.
-import { times } from '@/rules/amounts'
+import { optionalText, toTwoDecimals, yuanAndCents } from '#domain/amounts'
+import { StayPayment } from '#domain/codes/hotels'
+import { dayText, readDate } from '#domain/dates'
+import type { GuaranteeRule, PricedPlan } from '#domain/records/hotel'
+import { times } from '#domain/rules/amounts'
 import {
   guaranteeAmount,
   guaranteeRuleOf,
   isConditional,
   isLateArrival,
   needsGuarantee,
-} from '@/rules/hotels/guarantee'
+} from '#domain/rules/hotels/guarantee'
+import type { HotelPriceDetail, HotelToBook, PlanTexts, StaySummary } from '@/between-pages/hotels'
 import type { Business } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
-import { StayPayment } from '@/shared/codes/hotels'
-import type {
-  GuaranteeRule,
-  HotelPriceDetail,
-  HotelToBook,
-  PlanTexts,
-  PricedPlan,
-  StaySummary,
-} from '@/shared/records/hotel'
-import { optionalText, toTwoDecimals, yuanAndCents } from '@/shared/utils/amounts'
-import { dayText, readDate } from '@/shared/utils/dates'
 import { planView } from './plan-texts'
 import { breakfastText } from './stays'
 

@@ -1,7 +1,8 @@
 // The filters and the sorting of the hotel list, and the request for its hotels.
+import { HotelSort, SortChoice } from '#domain/codes/hotels'
+import type { HotelQuery } from '#domain/records/hotel'
+import type { HotelSearch } from '@/between-pages/hotels'
 import { keywordOf } from '@/shared/business/hotels'
-import { HotelSort, SortChoice } from '@/shared/codes/hotels'
-import type { HotelQuery, HotelSearch } from '@/shared/records/hotel'
 import type { PlaceFilter } from '@/widgets/hotels/hotel-location-select.vue'
 import type { HotelFilter } from '@/widgets/hotels/hotel-mult-select.vue'
 import type { SortFilter } from '@/widgets/hotels/hotel-sort-select.vue'

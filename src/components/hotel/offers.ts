@@ -1,18 +1,10 @@
 // Converts the server's data about a hotel for the hotel's page, and for the pages that open from it.
+import { toTwoDecimals } from '#domain/amounts'
+import { PictureSize, PictureType } from '#domain/codes/hotels'
+import type { Hotel, HotelRoom, PricedPlan, RatePlan } from '#domain/records/hotel'
+import type { HotelPictures, LowestOffer, OfferedHotel, PictureTile } from '@/between-pages/hotels'
 import type { Business } from '@/shared'
-import { PictureSize, PictureType } from '@/shared/codes/hotels'
-import type {
-  Hotel,
-  HotelPictures,
-  HotelRoom,
-  LowestOffer,
-  OfferedHotel,
-  PictureTile,
-  PricedPlan,
-  RatePlan,
-} from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
-import { toTwoDecimals } from '@/shared/utils/amounts'
 import { scoreText } from './filters'
 
 /** The option `options` of the request `hotelDetail`, which loads a hotel with its rooms, prices and rules. */

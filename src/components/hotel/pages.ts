@@ -1,9 +1,10 @@
 // Titles and sample data of the hotel pages. The panel and the tests open the pages with them.
-import { StayApproval } from '@/shared/codes/pages'
-import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
-import type { Stored } from '@/shared/tables'
-import type { DeepPartial, PagesIn, Samples } from '@/shared/tables/samples'
-import { dayFromNow as day } from '@/shared/utils/dates'
+import { dayFromNow as day } from '#domain/dates'
+import type { RatePlan } from '#domain/records/hotel'
+import type { Stored } from '@/between-pages'
+import { StayApproval } from '@/between-pages/codes'
+import type { HotelToBook, PlanTexts } from '@/between-pages/hotels'
+import type { DeepPartial, PagesIn, Samples } from '@/between-pages/samples'
 
 const stay = { arrivalDate: day(1), departureDate: day(3) }
 const hotelList: Stored['hotelList'] = {

@@ -1,19 +1,11 @@
 // The texts about a rate plan: how it is paid, and until when its booking can be cancelled.
-import { guaranteeRuleOf, isConditional } from '@/rules/hotels/guarantee'
+import { toTwoDecimals } from '#domain/amounts'
+import { StayPayment } from '#domain/codes/hotels'
+import type { GuaranteeRule, Hotel, HotelRoom, PlanNotice, PricedPlan } from '#domain/records/hotel'
+import { guaranteeRuleOf, isConditional } from '#domain/rules/hotels/guarantee'
+import type { HotelToBook, PlanTexts, PricedHotel } from '@/between-pages/hotels'
 import type { Business } from '@/shared'
-import { StayPayment } from '@/shared/codes/hotels'
-import type {
-  GuaranteeRule,
-  Hotel,
-  HotelRoom,
-  HotelToBook,
-  PlanNotice,
-  PlanTexts,
-  PricedHotel,
-  PricedPlan,
-} from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
-import { toTwoDecimals } from '@/shared/utils/amounts'
 import { sortedByPrice } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>

@@ -1,8 +1,8 @@
 // Functions for the fields of a hotel search: stars, prices and dates.
+import { yuan } from '#domain/amounts'
+import type { HotelSearch, StarChoice } from '@/between-pages/hotels'
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
-import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
-import { yuan } from '@/shared/utils/amounts'
 
 /** the label of the field for stars and prices while no stars are chosen */
 export const anyStars = '价格/星级'

@@ -1,7 +1,8 @@
 // The texts of a hotel order: its nights with their prices, its breakfasts and its cancellation rule.
-import type { Business, PriceLineRecord } from '@/shared'
-import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
-import { optionalText, yuan } from '@/shared/utils/amounts'
+import { optionalText, yuan } from '#domain/amounts'
+import type { HotelOrder, PlanNotice } from '#domain/records/hotel'
+import type { Business } from '@/shared'
+import type { PriceLineRecord } from '@/shared/business/insurance'
 
 type Rule = HotelOrder['guaranteeRule']
 

@@ -1,9 +1,9 @@
 import { computed } from 'vue'
+import { yuan } from '#domain/amounts'
+import { hotelStates } from '#domain/states/hotels'
+import { namesOf, overStandardText } from '#domain/states/verdicts'
 import { usePageData } from '@/composables/data/use-page-data'
 import { usePageParams, useShared } from '@/shared'
-import { hotelStates } from '@/shared/states/hotels'
-import { namesOf, overStandardText } from '@/shared/states/verdicts'
-import { yuan } from '@/shared/utils/amounts'
 
 /** Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. */
 export function useHotelOrder() {

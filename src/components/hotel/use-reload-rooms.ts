@@ -1,7 +1,7 @@
+import type { PricedHotel } from '@/between-pages/hotels'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import { isSuccess, outcomeOf } from '@/shared/outcomes'
-import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**

@@ -1,11 +1,11 @@
 import { watch, type Ref } from 'vue'
+import { CostKind } from '#domain/codes/lines'
+import { StaffState } from '#domain/codes/people'
+import { verdictBackground } from '#domain/states/verdicts'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { useBusy } from '@/composables/sending/use-busy'
 import type { PassengerRecord } from '@/shared'
-import { CostKind } from '@/shared/codes/lines'
-import { StaffState } from '@/shared/codes/people'
 import { optionalData } from '@/shared/outcomes'
-import { verdictBackground } from '@/shared/states/verdicts'
 
 interface Offer {
   /** average price per night: "388.00" */

@@ -1,6 +1,6 @@
 // Titles and sample data of the insurance pages. The panel and the tests open the pages with them.
-import { ProductText } from '@/shared/codes/pages'
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import { ProductText } from '@/between-pages/codes'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/insurance/acci-duty': { title: '意外险责任', isUnreached: true },

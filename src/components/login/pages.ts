@@ -1,7 +1,7 @@
 // Titles and sample data of the sign-in pages and of the older start page `app`. The panel and the tests open the
 // pages with them.
-import type { PagePath } from '@/shared/tables'
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import type { PagePath } from '@/between-pages'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   app: { title: '角色首页', isUnreached: true, params: { role: '0' } },

@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
+import { RetCode } from '#domain/codes/ret-code'
+import type { RequestOf } from '#domain/operations'
 import { useErrorToast } from '@/composables/data/use-error-toast'
-import { RetCode } from '@/shared/codes/ret-code'
-import type { RequestOf } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
 /** Returns the two steps of a sign-in: call `requestToken` first, and pass the token to `begin`. */

@@ -1,8 +1,8 @@
 // The fields of the loan form, and their validation.
+import { LoanUse } from '#domain/codes/loans'
+import { readDate } from '#domain/dates'
 import type { ColleagueRecord } from '@/shared'
 import { validateAmount } from '@/shared/business/validators'
-import { LoanUse } from '@/shared/codes/loans'
-import { readDate } from '@/shared/utils/dates'
 
 /** The fields that only a loan for a business trip has. In other loans they are empty. */
 interface TripFields {

@@ -1,6 +1,6 @@
 // Titles and sample data of the home pages and the pages for loans and repayments. The panel and the tests open the
 // pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/main/ad': { title: '推广活动', isUnreached: true, params: { promotionId: '1' } },

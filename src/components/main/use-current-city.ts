@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
+import { CityFor } from '@/between-pages/codes'
 import { usePageResult } from '@/composables/forms/use-page-result'
 import { useShared, type CityRecord } from '@/shared'
-import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**

@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
 import { Release } from '@/phone/release'
+import type { Staff } from '#domain/records/staff'
+import type { Stored } from '@/between-pages'
 import { useShared, type Api } from '@/shared'
 import { outcomeOf, type Outcome } from '@/shared/outcomes'
-import type { Staff } from '@/shared/records/staff'
-import type { Stored } from '@/shared/tables'
 
 /** The user's data to store, by storage key. An undefined value doesn't overwrite the stored one. */
 type UserData = Partial<Stored>

@@ -1,5 +1,5 @@
 // Titles and sample data of the pages for matters. The panel and the tests open the pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/matter/matter-apply': { title: '事项申请', isUnreached: true },

@@ -1,5 +1,5 @@
+import { StepState } from '#domain/codes/approvals'
 import type { ApprovalHistoryRecord, Business } from '@/shared'
-import { StepState } from '@/shared/codes/approvals'
 
 /**
  * Returns the props of the widget `vertical-progress` for the approval steps of a matter. `nodes` are the steps, newest

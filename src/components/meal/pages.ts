@@ -1,6 +1,6 @@
 // Titles and sample data of the restaurant pages. The panel and the tests open the pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
-import { dayFromNow as day } from '@/shared/utils/dates'
+import { dayFromNow as day } from '#domain/dates'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/meal/main': { title: '餐厅', storage: { mealCity: { name: '北京市', code: '110100' } } },

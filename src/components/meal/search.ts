@@ -1,7 +1,7 @@
 // The request for the list of restaurants, and the phone numbers of a restaurant.
-import { ShopSorting } from '@/shared/codes/meals'
-import type { RequestOf } from '@/shared/operations'
-import type { Restaurant } from '@/shared/records/meal'
+import { ShopSorting } from '#domain/codes/meals'
+import type { RequestOf } from '#domain/operations'
+import type { Restaurant } from '#domain/records/meal'
 
 type Query = RequestOf<'mealQuery'>
 

@@ -1,6 +1,6 @@
 // Titles and sample data of the pages for messages. The panel and the tests open the pages with them.
-import type { PagesIn, Samples } from '@/shared/tables/samples'
-import { dayFromNow as day } from '@/shared/utils/dates'
+import { dayFromNow as day } from '#domain/dates'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/message/msg-approval': { title: '消息', params: { from: '1' } },

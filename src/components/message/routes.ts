@@ -1,10 +1,10 @@
-import { Role } from '@/shared/codes/approvals'
-import { RechType } from '@/shared/codes/flights'
-import { MessageKind, Subject } from '@/shared/codes/messages'
-import { QuotaReader } from '@/shared/codes/pages'
-import type { Message } from '@/shared/records/message'
-import type { PageLink } from '@/shared/tables'
-import { applicationKinds } from '@/shared/tables/application-kinds'
+import { Role } from '#domain/codes/approvals'
+import { RechType } from '#domain/codes/flights'
+import { MessageKind, Subject } from '#domain/codes/messages'
+import type { Message } from '#domain/records/message'
+import type { PageLink } from '@/between-pages'
+import { applicationKinds } from '@/between-pages/application-kinds'
+import { QuotaReader } from '@/between-pages/codes'
 
 const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink

@@ -1,5 +1,5 @@
 // The search of the flight city picker: it finds cities, the airports of a province, and single airports.
-import type { Airport } from '@/shared/records/flight'
+import type { Airport } from '#domain/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'

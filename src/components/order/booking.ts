@@ -1,8 +1,6 @@
 // Functions for the booking form of a flight: the chosen cabin, the price list, and the parts of the order.
-import { sum, times } from '@/rules/amounts'
-import type { Business, PassengerRecord } from '@/shared'
-import { discountText, mealText } from '@/shared/business/flights'
-import { PassengerType } from '@/shared/codes/flights'
+import { optionalText, yuan } from '#domain/amounts'
+import { PassengerType } from '#domain/codes/flights'
 import type {
   BookedInsurance,
   BookedSegment,
@@ -12,9 +10,11 @@ import type {
   FlightCabins,
   FlightToBook,
   OfferedCabin,
-} from '@/shared/records/flight'
-import type { InsuranceChoice } from '@/shared/records/insurance'
-import { optionalText, yuan } from '@/shared/utils/amounts'
+} from '#domain/records/flight'
+import type { InsuranceChoice } from '#domain/records/insurance'
+import { sum, times } from '#domain/rules/amounts'
+import type { Business, PassengerRecord } from '@/shared'
+import { discountText, mealText } from '@/shared/business/flights'
 
 export interface Booked {
   flight: FlightToBook

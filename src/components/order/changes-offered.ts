@@ -1,7 +1,7 @@
 // The flights and cabins to which a booked ticket can be changed. The server returns a segment for each cabin.
-import { seatItemsOf } from '@/rules/flights/cabins'
-import type { DataOf } from '@/shared/operations'
-import type { ChangeSegment, FlightTimes } from '@/shared/records/flight'
+import type { DataOf } from '#domain/operations'
+import type { ChangeSegment, FlightTimes } from '#domain/records/flight'
+import { seatItemsOf } from '#domain/rules/flights/cabins'
 
 type Offer = DataOf<'flyChangeFlight'>
 

@@ -1,5 +1,5 @@
 // The outbound and the return flight of a round trip. The flight pages distinguish them by their parameter `type`.
-import { Leg } from '@/shared/codes/pages'
+import { Leg } from '@/between-pages/codes'
 import { directionColours } from '@/shared/tones'
 
 const single = {

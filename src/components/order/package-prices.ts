@@ -1,11 +1,11 @@
 // The prices of tickets with taxes and insurance, before and after a change.
-import { sum } from '@/rules/amounts'
-import type { PriceLineRecord } from '@/shared'
-import { PassengerType } from '@/shared/codes/flights'
-import { insuranceNames } from '@/shared/codes/insurance'
-import type { Rech } from '@/shared/records/flight'
-import type { InsurancePolicySummary } from '@/shared/records/insurance'
-import { yuan } from '@/shared/utils/amounts'
+import { yuan } from '#domain/amounts'
+import { PassengerType } from '#domain/codes/flights'
+import { insuranceNames } from '#domain/codes/insurance'
+import type { Rech } from '#domain/records/flight'
+import type { InsurancePolicySummary } from '#domain/records/insurance'
+import { sum } from '#domain/rules/amounts'
+import type { PriceLineRecord } from '@/shared/business/insurance'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 
 type Ticket = Pick<

@@ -1,16 +1,11 @@
 // Titles and sample data of the flight pages. The panel and the tests open the pages with them.
-import { RechType } from '@/shared/codes/flights'
-import { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '@/shared/codes/pages'
-import type {
-  ChangeSegment,
-  FlightSearch,
-  FlightToBook,
-  OfferedCabin,
-  TappedFlight,
-} from '@/shared/records/flight'
-import type { Stored } from '@/shared/tables'
-import type { DeepPartial, PagesIn, Samples } from '@/shared/tables/samples'
-import { dayFromNow as day } from '@/shared/utils/dates'
+import { RechType } from '#domain/codes/flights'
+import { dayFromNow as day } from '#domain/dates'
+import type { ChangeSegment, FlightToBook, OfferedCabin } from '#domain/records/flight'
+import type { Stored } from '@/between-pages'
+import { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '@/between-pages/codes'
+import type { FlightSearch, TappedFlight } from '@/between-pages/flights'
+import type { DeepPartial, PagesIn, Samples } from '@/between-pages/samples'
 
 const refundRule = {
   changeRule: '起飞前24小时外免费改期；24小时内收取票面价10%',

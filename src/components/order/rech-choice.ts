@@ -1,6 +1,6 @@
 // Validates the user's choice of tickets to change or refund (`rech` in the API).
-import { RefundAction, type RechKind } from '@/shared/codes/flights'
-import { isRechUnderWay } from '@/shared/states/flights'
+import { RefundAction, type RechKind } from '#domain/codes/flights'
+import { isRechUnderWay } from '#domain/states/flights'
 import { completedChange, currentRechs, type Ticket } from './tickets'
 
 function validateChange(ticket: Partial<Ticket>): string | undefined {

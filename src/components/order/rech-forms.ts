@@ -1,6 +1,6 @@
 // The requests that apply for a change or a refund of tickets (`rech` in the API).
-import { RechType } from '@/shared/codes/flights'
-import type { RequestOf } from '@/shared/operations'
+import { RechType } from '#domain/codes/flights'
+import type { RequestOf } from '#domain/operations'
 import { refundActionOf } from './rech-choice'
 import type { FeeQuery, Fees } from './rech-fees'
 

@@ -1,7 +1,7 @@
 // The texts, icons and colours for the state and the steps of a change or refund of tickets (`rech` in the API).
-import { RechType } from '@/shared/codes/flights'
-import type { RechStep } from '@/shared/records/flight'
-import { rechStates } from '@/shared/states/flights'
+import { RechType } from '#domain/codes/flights'
+import type { RechStep } from '#domain/records/flight'
+import { rechStates } from '#domain/states/flights'
 import { tones } from '@/shared/tones'
 
 /** Returns the icon and the title at the top of a refund's page; undefined for a state unknown to this release. */

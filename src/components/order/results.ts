@@ -1,6 +1,6 @@
 // The texts of the result page `done`, for each kind of order, change or refund that was submitted.
-import { OrderSent } from '@/shared/codes/pages'
-import type { OrderKind } from '@/shared/tables/order-kinds'
+import { OrderSent } from '@/between-pages/codes'
+import type { OrderKind } from '@/between-pages/order-kinds'
 
 interface Result {
   label: string

@@ -1,7 +1,8 @@
 // Changes and refunds of an order's tickets (`rech` in the API), and whether the user can apply for further ones.
-import { RechState, RechType } from '@/shared/codes/flights'
-import type { FlightPassenger, RechPointer, WholeFlightOrder } from '@/shared/records/flight'
-import { flightStates, isActiveRech, rechStates, type TicketLook } from '@/shared/states/flights'
+import { RechState, RechType } from '#domain/codes/flights'
+import type { FlightPassenger, WholeFlightOrder } from '#domain/records/flight'
+import { flightStates, isActiveRech, rechStates, type TicketLook } from '#domain/states/flights'
+import type { RechPointer } from '@/between-pages/flights'
 
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 

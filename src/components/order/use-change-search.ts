@@ -1,8 +1,8 @@
+import type { WholeFlightOrder } from '#domain/records/flight'
+import { Leg } from '@/between-pages/codes'
 import { useAirport } from '@/composables/data/use-flight-ticket'
 import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
-import { Leg } from '@/shared/codes/pages'
-import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /**
  * Returns a function that opens the list of flights to which an order's tickets can be changed. When the user has

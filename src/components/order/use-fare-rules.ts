@@ -1,6 +1,6 @@
+import type { FareRules } from '#domain/records/flight'
+import { RulesOf } from '@/between-pages/codes'
 import { useShared } from '@/shared'
-import { RulesOf } from '@/shared/codes/pages'
-import type { FareRules } from '@/shared/records/flight'
 
 /** Returns a function that opens the page with the change and refund rules of a cabin or of an order's flight. */
 export function useFareRules() {

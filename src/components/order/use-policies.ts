@@ -1,7 +1,7 @@
+import { RetCode } from '#domain/codes/ret-code'
 import { loadErrorOf } from '@/composables/data/use-error-toast'
 import { useSecondaryData } from '@/composables/data/use-secondary-data'
 import { useShared } from '@/shared'
-import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 interface PoliciesOptions {

@@ -1,8 +1,8 @@
 // Sorts the user's frequent contacts, and selects the people of the phone's address book who can be imported as
 // contacts.
-import { limits } from '@/rules/limits'
+import type { Contact } from '#domain/records/contact'
+import { limits } from '#domain/rules/limits'
 import { lists } from '@/shared/business/lists'
-import type { Contact } from '@/shared/records/contact'
 import { bareNumber, cut } from '@/shared/utils/checks'
 
 /** Returns the letter under which a contact is listed, in upper case; "#" if the contact has none. */

@@ -1,7 +1,7 @@
 // The texts of the page that shows the user's travel standard: what the company pays for on business trips.
-import { StandardCabin, StandardState } from '@/shared/codes/travellers'
-import type { TravelStandard } from '@/shared/records/traveller'
-import { amountText, optionalText } from '@/shared/utils/amounts'
+import { amountText, optionalText } from '#domain/amounts'
+import { StandardCabin, StandardState } from '#domain/codes/travellers'
+import type { TravelStandard } from '#domain/records/traveller'
 
 const seats: Record<StandardCabin, string> = {
   [StandardCabin.economy]: '经济舱',

@@ -6,8 +6,8 @@ import {
   PeopleFor,
   QuotaReader,
   TitleForm,
-} from '@/shared/codes/pages'
-import type { PagesIn, Samples } from '@/shared/tables/samples'
+} from '@/between-pages/codes'
+import type { PagesIn, Samples } from '@/between-pages/samples'
 
 export default {
   'components/personal/add-address': { title: '新增收货地址', isUnreached: true },

@@ -1,8 +1,8 @@
 // Functions for the pickers of passengers and hotel guests.
+import { Verdict } from '#domain/codes/travellers'
+import type { BookablePerson, TravelVerdict } from '#domain/records/traveller'
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
-import { Verdict } from '@/shared/codes/travellers'
-import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
 import { backgrounds } from '@/shared/tones'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'

@@ -1,8 +1,8 @@
 // Functions for the profile that the user edits on the page `my-info`.
+import { readCode } from '#domain/codes/code'
+import { IdentityType, Sex } from '#domain/codes/people'
+import type { ProfileUpdate, Staff } from '#domain/records/staff'
 import { checks, texts } from '@/shared/business/validators'
-import { readCode } from '@/shared/codes/code'
-import { IdentityType, Sex } from '@/shared/codes/people'
-import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
 const documentKinds: Record<IdentityType, { name: string; maxLength: number }> = {
   [IdentityType.card]: { name: '身份证', maxLength: 18 },

@@ -1,8 +1,8 @@
 // The fields of an invoice title in its form, with their limits and error messages.
-import { limits } from '@/rules/limits'
+import { TitleKind } from '#domain/codes/titles'
+import type { InvoiceTitle } from '#domain/records/title'
+import { limits } from '#domain/rules/limits'
 import { checks } from '@/shared/business/validators'
-import { TitleKind } from '@/shared/codes/titles'
-import type { InvoiceTitle } from '@/shared/records/title'
 
 type Field = 'entName' | 'taxNo' | 'taxAddr' | 'taxTel' | 'taxBankName' | 'taxAccountNo'
 

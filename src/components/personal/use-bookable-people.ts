@@ -1,9 +1,9 @@
+import type { RequestOf } from '#domain/operations'
+import type { BookablePerson } from '#domain/records/traveller'
 import { loadErrorOf } from '@/composables/data/use-error-toast'
 import { usePagedList } from '@/composables/lists/use-paged-list'
 import { useSearch } from '@/composables/lists/use-search'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
-import type { RequestOf } from '@/shared/operations'
-import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
  * Returns a list of the people who can be booked, which the user can search by name: see `useSearch`. `query` has the

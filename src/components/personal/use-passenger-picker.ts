@@ -1,10 +1,10 @@
+import { CostKind } from '#domain/codes/lines'
+import { StaffState } from '#domain/codes/people'
+import type { OrgNode } from '#domain/records/org'
+import type { BookablePerson } from '#domain/records/traveller'
+import { PeopleFor } from '@/between-pages/codes'
 import { usePeoplePicker, type PickerStep } from '@/composables/forms/use-people-picker'
 import { usePageParams, useShared, type PassengerRecord } from '@/shared'
-import { CostKind } from '@/shared/codes/lines'
-import { PeopleFor } from '@/shared/codes/pages'
-import { StaffState } from '@/shared/codes/people'
-import type { OrgNode } from '@/shared/records/org'
-import type { BookablePerson } from '@/shared/records/traveller'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**

@@ -1,7 +1,8 @@
 import { usePhone } from '@/phone'
-import { usePageParams, useShared, type DeptChoiceRecord } from '@/shared'
-import { lookUp } from '@/shared/codes/code'
-import { DepartmentFor } from '@/shared/codes/pages'
+import { lookUp } from '#domain/codes/code'
+import { DepartmentFor } from '@/between-pages/codes'
+import type { DeptChoiceRecord } from '@/between-pages/people'
+import { usePageParams, useShared } from '@/shared'
 
 const channels = {
   [DepartmentFor.trip]: 'depttravel',

@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
+import { RetCode } from '#domain/codes/ret-code'
 import { messageCounters } from '@/composables/data/use-new-messages'
 import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
-import { RetCode } from '@/shared/codes/ret-code'
 
 /**
  * Returns a function that signs the user out, without asking them to confirm. It ends the session on the server,

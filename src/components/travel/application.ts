@@ -1,6 +1,6 @@
 // The validation of the application form for a business trip.
+import { TripLoan } from '#domain/codes/trips'
 import { validateAmount } from '@/shared/business/validators'
-import { TripLoan } from '@/shared/codes/trips'
 
 interface Application {
   purpose: string

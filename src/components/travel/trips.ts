@@ -1,7 +1,7 @@
 // The texts and the validation of a trip's journeys.
+import { TripDirection, TripMethod } from '#domain/codes/trips'
+import type { TripDraft } from '#domain/records/trip'
 import { directionPicture, routeText } from '@/shared/business/routes'
-import { TripDirection, TripMethod } from '@/shared/codes/trips'
-import type { TripDraft } from '@/shared/records/trip'
 
 const vehicles: Record<TripMethod, string> = {
   [TripMethod.plane]: '飞机',

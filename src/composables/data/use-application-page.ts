@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
+import { Role } from '#domain/codes/approvals'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
 import { usePageParams, useShared } from '@/shared'
-import { Role } from '@/shared/codes/approvals'
 
 /**
  * Reads the page params of the detail page for a loan, claim or trip application. The page closes by itself when the

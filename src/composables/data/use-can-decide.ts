@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
+import { StepState } from '#domain/codes/approvals'
 import { useShared } from '@/shared'
-import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 import type { PageData } from './use-page-data'
 

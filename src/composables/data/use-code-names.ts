@@ -1,5 +1,5 @@
+import type { CodeIn } from '#domain/records/shared'
 import { useShared, type CodeTable } from '@/shared'
-import type { CodeIn } from '@/shared/records/shared'
 import { useCodeTables } from './use-code-tables'
 
 /**

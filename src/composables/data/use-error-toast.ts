@@ -1,8 +1,8 @@
+import { isOneOf } from '#domain/codes/code'
+import { RetCode } from '#domain/codes/ret-code'
+import type { ResponseRecord } from '#domain/records/response'
 import { noConnectionText } from '@/composables/sending/outcomes'
-import { isOneOf } from '@/shared/codes/code'
-import { RetCode } from '@/shared/codes/ret-code'
 import { isSuccess, outcomeOf } from '@/shared/outcomes'
-import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**

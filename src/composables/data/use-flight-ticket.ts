@@ -1,7 +1,7 @@
 import { computed } from 'vue'
+import type { OrderedFlight } from '#domain/records/flight'
 import { useShared } from '@/shared'
 import { airportText, mealText, stopText } from '@/shared/business/flights'
-import type { OrderedFlight } from '@/shared/records/flight'
 import { useFlightLabel } from './use-airlines'
 import { useSecondaryData } from './use-secondary-data'
 

@@ -1,5 +1,5 @@
 // The days of a hotel stay, and how a choice in the calendar changes them.
-import { addDays, dayText, readDate } from '@/shared/utils/dates'
+import { addDays, dayText, readDate } from '#domain/dates'
 
 export interface Stay {
   /** the day of arrival, yyyy-MM-dd */

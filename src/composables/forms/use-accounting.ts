@@ -1,19 +1,14 @@
 // The accounting information of a form, which the widget `account-info` shows.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
+import { assign } from '#domain/assign'
+import { Requirement, Scene, SceneSetting } from '#domain/codes/accounting'
+import { isOneOf } from '#domain/codes/code'
+import type { AccountingType } from '#domain/records/org'
+import type { DeptRefRecord } from '@/between-pages/home'
 import { useWhenStored } from '@/composables/data/use-when-stored'
-import {
-  useShared,
-  type AccountingRowRecord,
-  type AccountingViewRecord,
-  type Api,
-  type DeptRefRecord,
-} from '@/shared'
-import { assign } from '@/shared/assign'
-import { Requirement, Scene, SceneSetting } from '@/shared/codes/accounting'
-import { isOneOf } from '@/shared/codes/code'
+import { useShared, type AccountingRowRecord, type AccountingViewRecord, type Api } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
-import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
 import { useOptionalData, type SubmitBlocker } from './use-optional-data'
 import { usePageResult } from './use-page-result'

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
+import { assign } from '#domain/assign'
 import { useErrorToast } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useShared } from '@/shared'
-import { assign } from '@/shared/assign'
 
 /**
  * Returns a reactive object for a captcha field, and loads the first picture. The form shows `picture`, binds the text

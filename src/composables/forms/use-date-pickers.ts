@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { maxNights } from '@/rules/limits'
+import { maxNights } from '#domain/rules/limits'
 import { useShared } from '@/shared'
 import { settleStay, type Stay } from './stay'
 

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
+import type { HotelSearch } from '@/between-pages/hotels'
 import { useShared } from '@/shared'
-import type { HotelSearch } from '@/shared/records/hotel'
 import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 

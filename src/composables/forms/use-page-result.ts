@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
 import type { Messages } from '@/phone/types'
-import type { PagePath } from '@/shared/tables'
+import type { PagePath } from '@/between-pages'
 
 /**
  * Receives the results that `picker`, the page of a picker or an editor, sends on `channel`, such as the city that the

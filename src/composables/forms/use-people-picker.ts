@@ -1,9 +1,9 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
+import { Flag } from '#domain/codes/flags'
+import type { OrgNode } from '#domain/records/org'
+import type { LinkTo } from '@/between-pages'
 import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
-import { Flag } from '@/shared/codes/flags'
-import type { OrgNode } from '@/shared/records/org'
-import type { LinkTo } from '@/shared/tables'
 
 /** A chosen person. Passengers and hotel guests have a `name`, colleagues a `userName`. */
 interface Chosen {

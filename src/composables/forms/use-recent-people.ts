@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
+import type { RequestOf } from '#domain/operations'
+import type { BookablePerson } from '#domain/records/traveller'
 import { loadErrorOf, type LoadError } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
-import type { RequestOf } from '@/shared/operations'
-import type { BookablePerson } from '@/shared/records/traveller'
 
 interface RecentPeople {
   /** `[]` until the people have loaded */

@@ -1,12 +1,12 @@
 import { usePhone } from '@/phone'
+import { Flag } from '#domain/codes/flags'
+import type { RecordOf } from '@/between-pages'
 import { useErrorToast } from '@/composables/data/use-error-toast'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
 import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { isRefusal } from '@/composables/sending/outcomes'
 import { useBusy } from '@/composables/sending/use-busy'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
-import { Flag } from '@/shared/codes/flags'
-import type { RecordOf } from '@/shared/tables'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 

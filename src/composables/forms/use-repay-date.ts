@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
+import { CompanySetting } from '#domain/codes/company'
 import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
-import { CompanySetting } from '@/shared/codes/company'
 import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 

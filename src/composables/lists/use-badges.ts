@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
+import type { OrderCounts } from '#domain/records/flight'
+import { noOrders, orderKinds } from '@/between-pages/order-kinds'
 import { applications } from '@/composables/sending/applications'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
-import type { OrderCounts } from '@/shared/records/flight'
-import { noOrders, orderKinds } from '@/shared/tables/order-kinds'
 
 type Counts = Promise<(number | undefined)[] | undefined>
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import type { PagePath, ParameterName } from '@/between-pages'
 import { useShared } from '@/shared'
-import type { PagePath, ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from './tabs'
 
 export interface TabKind {

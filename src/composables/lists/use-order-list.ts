@@ -1,4 +1,5 @@
 import { usePhone } from '@/phone'
+import { OrderTab } from '#domain/codes/orders'
 import {
   cancelMessages,
   channelsOf,
@@ -6,7 +7,6 @@ import {
   type Cancellable,
 } from '@/composables/sending/use-order-cancel'
 import { usePageParams, type Paged, type ResponseRecord } from '@/shared'
-import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {

@@ -1,11 +1,11 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
+import { assign } from '#domain/assign'
+import { RetCode } from '#domain/codes/ret-code'
 import { loadErrorOf, noData, useErrorToast, type LoadError } from '@/composables/data/use-error-toast'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
-import { assign } from '@/shared/assign'
 import { Footer } from '@/shared/business'
-import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
   /** Requests one page; the first page is 1. */

@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
+import { FillState, type RecordSorting } from '#domain/codes/lines'
+import type { ConsumeLine, PassedLine } from '#domain/records/line'
 import { useShared, type Api, type Paged, type ResponseRecord } from '@/shared'
-import { FillState, type RecordSorting } from '@/shared/codes/lines'
 import { optionalData, type Outcome } from '@/shared/outcomes'
-import type { ConsumeLine, PassedLine } from '@/shared/records/line'
 import { findRows } from './find-rows'
 
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)

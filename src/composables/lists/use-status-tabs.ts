@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
+import type { PageLink, ParameterName } from '@/between-pages'
 import { useShared, type TabBadge } from '@/shared'
-import type { PageLink, ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from './tabs'
 import { useBadges, type BadgeChannel } from './use-badges'
 

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import type { CountDownRecord } from '@/shared'
+import type { CountDownRecord } from '@/shared/business/dates'
 
 /**
  * Returns the addresses of the pictures for a countdown from `business.getCountDown`: `ms` and `me` for the two digits

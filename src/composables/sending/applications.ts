@@ -1,12 +1,12 @@
 // The kinds of application: which operations, pages and channels each one uses.
+import { ApplicationTab } from '#domain/codes/approvals'
+import { isOneOf } from '#domain/codes/code'
+import { RetCode } from '#domain/codes/ret-code'
+import { TripTab } from '#domain/codes/trips'
+import { applicationKinds } from '@/between-pages/application-kinds'
+import { ApplicationSent } from '@/between-pages/codes'
 import type { Api, Paged, ResponseRecord } from '@/shared'
-import { ApplicationTab } from '@/shared/codes/approvals'
-import { isOneOf } from '@/shared/codes/code'
-import { ApplicationSent } from '@/shared/codes/pages'
-import { RetCode } from '@/shared/codes/ret-code'
-import { TripTab } from '@/shared/codes/trips'
 import { dataOrEmpty } from '@/shared/outcomes'
-import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
 async function numbersIn<Row>(

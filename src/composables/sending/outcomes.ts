@@ -1,8 +1,8 @@
 // The outcome of a request that changes something at the server.
-import { isOneOf } from '@/shared/codes/code'
-import { RetCode } from '@/shared/codes/ret-code'
+import { isOneOf } from '#domain/codes/code'
+import { RetCode } from '#domain/codes/ret-code'
+import type { ResponseRecord } from '#domain/records/response'
 import { outcomeOf } from '@/shared/outcomes'
-import type { ResponseRecord } from '@/shared/records/response'
 
 export const noConnectionText = '无法连接服务器，请稍后重试'
 export const serverErrorText = '系统错误'

@@ -1,11 +1,10 @@
 // The forms that must not be submitted twice. The phone stores each one from its first try until its outcome is known.
+import { OrderTab } from '#domain/codes/orders'
+import type { PageLink, PagePath } from '@/between-pages'
+import type { SentForm, SentKind } from '@/between-pages/sending'
 import { findRecentRow } from '@/composables/lists/find-rows'
 import type { Api, Paged, ResponseRecord } from '@/shared'
-import { OrderTab } from '@/shared/codes/orders'
 import { listIn } from '@/shared/outcomes'
-import type { SentForm } from '@/shared/records/shared'
-import type { PageLink, PagePath } from '@/shared/tables'
-import type { SentKind } from '@/shared/tables/sending'
 import { applications, otherApplications } from './applications'
 import { unknownOutcomeText } from './use-server-action'
 

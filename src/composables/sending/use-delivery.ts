@@ -1,6 +1,6 @@
-import { RetCode } from '@/shared/codes/ret-code'
-import type { ResponseRecord } from '@/shared/records/response'
-import type { SentForm } from '@/shared/records/shared'
+import { RetCode } from '#domain/codes/ret-code'
+import type { ResponseRecord } from '#domain/records/response'
+import type { SentForm } from '@/between-pages/sending'
 import { settle, type Result } from './outcomes'
 
 /** Stores one pending form on the phone, for all pages. See `usePendingStore`. */

@@ -1,9 +1,9 @@
 // Cancels flight and hotel orders, and refunds insurance, from a list or from the order's own page.
 import { usePhone } from '@/phone'
+import { CancelReason } from '#domain/codes/hotels'
+import { orderKinds } from '@/between-pages/order-kinds'
 import type { PageData } from '@/composables/data/use-page-data'
 import { usePageParams, useShared } from '@/shared'
-import { CancelReason } from '@/shared/codes/hotels'
-import { orderKinds } from '@/shared/tables/order-kinds'
 import { useCancellation, type Withdrawable } from './use-withdrawal'
 
 const hotel = {

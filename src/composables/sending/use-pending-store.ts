@@ -1,7 +1,6 @@
 import { usePhone } from '@/phone'
+import { sentKeys, type SentForm, type SentKind } from '@/between-pages/sending'
 import { useShared } from '@/shared'
-import type { SentForm } from '@/shared/records/shared'
-import { sentKeys, type SentKind } from '@/shared/tables/sending'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'

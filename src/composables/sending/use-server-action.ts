@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
+import type { PagePath } from '@/between-pages'
 import { useShared, type ResponseRecord } from '@/shared'
-import type { PagePath } from '@/shared/tables'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { retryOnce, settle, type Result } from './outcomes'
 import { useBusy } from './use-busy'

@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
+import type { RequestOf } from '#domain/operations'
 import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
-import type { RequestOf } from '@/shared/operations'
 import { rowsOf } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
 import { readForm } from './form-at-tap'

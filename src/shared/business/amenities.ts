@@ -1,5 +1,5 @@
 // The hotel supplier's amenities, each with its code and name, in the supplier's own order and spelling.
-import { assign } from '../assign'
+import { assign } from '#domain/assign'
 
 const table = `
 1 Mhotel属性|2 SHotel属性|3 Roomtype属性|4 Rateplan属性

@@ -1,10 +1,10 @@
 // The names of codes. Most are in the company's code tables, which the phone stores for all pages. A few are fixed.
+import { lookUp } from '#domain/codes/code'
+import { CabinType } from '#domain/codes/flights'
+import { StayPayment } from '#domain/codes/hotels'
+import { CostKind } from '#domain/codes/lines'
+import { IdentityType } from '#domain/codes/people'
 import type { Api } from '../api'
-import { lookUp } from '../codes/code'
-import { CabinType } from '../codes/flights'
-import { StayPayment } from '../codes/hotels'
-import { CostKind } from '../codes/lines'
-import { IdentityType } from '../codes/people'
 import { isSuccess, outcomeOf, type Outcome } from '../outcomes'
 import type { Utils } from '../utils'
 

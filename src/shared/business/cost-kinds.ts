@@ -1,7 +1,7 @@
 // The names and icons of cost kinds, and the names and tag colours of the two payers.
-import { insuranceNames, type InsuranceType } from '../codes/insurance'
-import { CostKind, Payer } from '../codes/lines'
-import type { CodeNames } from '../records/shared'
+import { insuranceNames, type InsuranceType } from '#domain/codes/insurance'
+import { CostKind, Payer } from '#domain/codes/lines'
+import type { CodeNames } from '#domain/records/shared'
 import type { TagTone } from '../tones'
 
 interface Kind {

@@ -1,7 +1,6 @@
 // Dates as lists and forms show them, comparisons of dates, flight times and countdowns.
-import { decisionMinutes } from '../codes/approvals'
-import type { CodeOf } from '../codes/code'
-import type { CountDownRecord } from '../records/shared'
+import { decisionMinutes } from '#domain/codes/approvals'
+import type { CodeOf } from '#domain/codes/code'
 import {
   addDays,
   day,
@@ -13,7 +12,7 @@ import {
   readDate,
   timeText,
   twoDigits,
-} from '../utils/dates'
+} from '#domain/dates'
 
 const minute = 60_000
 const weekdays = [...'日一二三四五六']
@@ -152,3 +151,12 @@ export const createDates = (now: () => Date) => ({
   GetDateDiff: (start: string, end: string) =>
     Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
 })
+
+/** The digits of a countdown, for example 09:58: `ms` is 0, `me` is 9, `ss` is 5 and `se` is 8. */
+export interface CountDownRecord {
+  show: boolean
+  ms: number
+  me: number
+  ss: number
+  se: number
+}

@@ -1,6 +1,6 @@
 // The identity documents of a person for whom flights and rooms are booked.
-import type { IdentityType } from '../codes/people'
-import type { BookablePerson } from '../records/traveller'
+import type { IdentityType } from '#domain/codes/people'
+import type { BookablePerson } from '#domain/records/traveller'
 
 interface IdentityDocument {
   type: IdentityType | ''

@@ -1,5 +1,5 @@
 // Texts about a flight, for lists and headers.
-import type { FlightTimes, Meal } from '../records/flight'
+import type { FlightTimes, Meal } from '#domain/records/flight'
 
 /**
  * Returns the discount of a fare as a text, always with one decimal: 8.0折 if the passenger pays 80% of the full fare

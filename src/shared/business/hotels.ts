@@ -1,9 +1,9 @@
 // For hotel pages: texts for the supplier's codes and rules, and the hours from which guests choose their latest
 // arrival.
-import type { HotelAmenities, PrepayRule } from '../records/hotel'
-import type { CodeName } from '../records/org'
+import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '#domain/dates'
+import type { HotelAmenities, PrepayRule } from '#domain/records/hotel'
+import type { CodeName } from '#domain/records/org'
 import { tones, upcomingTones } from '../tones'
-import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '../utils/dates'
 import { amenityNames } from './amenities'
 
 /** Returns the codes and names in a text such as "1:双床 2:单床". */

@@ -1,8 +1,7 @@
 // Price lines for the insurance policies of flight tickets.
-import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
-import type { InsurancePolicySummary } from '../records/insurance'
-import type { PriceLineRecord } from '../records/shared'
-import { optionalText, yuan } from '../utils/amounts'
+import { optionalText, yuan } from '#domain/amounts'
+import { insuranceNames, InsuranceType, PolicyState } from '#domain/codes/insurance'
+import type { InsurancePolicySummary } from '#domain/records/insurance'
 
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
@@ -89,4 +88,10 @@ export function getInsuranceDetails(
     /** the total of the price lines in `changeDetails`, in yuan */
     changeCount: roundToCents(changeCount),
   }
+}
+
+export interface PriceLineRecord {
+  label: string
+  des: string
+  money: string
 }

@@ -1,5 +1,6 @@
 // Lists of people, departments and claim lines: how they are sorted, searched and selected.
-import type { ColleagueRecord, DeptRefRecord } from '../records/shared'
+import type { ColleagueRecord } from '#domain/records/shared'
+import type { DeptRefRecord } from '@/between-pages/home'
 
 const unchecked = 'assets:check_normal.png'
 

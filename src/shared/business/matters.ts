@@ -1,5 +1,5 @@
 // Texts about matters: applications for trips, purchases, seals and anything else.
-import { yuanAndCents } from '../utils/amounts'
+import { yuanAndCents } from '#domain/amounts'
 
 /**
  * Returns the name of an application with the amount of its loan or, without a loan, with its own amount:

@@ -1,8 +1,8 @@
 // The route of a journey as a text, and its direction as a picture.
-import { lookUp } from '../codes/code'
-import { TripDirection } from '../codes/trips'
-import type { ConsumeLine } from '../records/line'
-import type { Trip } from '../records/trip'
+import { lookUp } from '#domain/codes/code'
+import { TripDirection } from '#domain/codes/trips'
+import type { ConsumeLine } from '#domain/records/line'
+import type { Trip } from '#domain/records/trip'
 
 /** Returns the cities of a route in one text: 北京-上海. Leaves out unknown cities. */
 export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')

@@ -1,15 +1,15 @@
 // The names and colours of states on lists and detail pages.
-import { lookUp } from '../codes/code'
-import { PolicyState } from '../codes/insurance'
-import type { StatusViewRecord } from '../records/shared'
-import { claimStates } from '../states/claims'
-import { flightStates, rechStates } from '../states/flights'
-import { hotelStates } from '../states/hotels'
-import { loanStates } from '../states/loans'
-import { matterStates } from '../states/matters'
-import { policyStates } from '../states/policies'
-import { quotaStates } from '../states/quotas'
-import type { Status } from '../states/status'
+import { lookUp } from '#domain/codes/code'
+import { PolicyState } from '#domain/codes/insurance'
+import type { StatusViewRecord } from '#domain/records/shared'
+import { claimStates } from '#domain/states/claims'
+import { flightStates, rechStates } from '#domain/states/flights'
+import { hotelStates } from '#domain/states/hotels'
+import { loanStates } from '#domain/states/loans'
+import { matterStates } from '#domain/states/matters'
+import { policyStates } from '#domain/states/policies'
+import { quotaStates } from '#domain/states/quotas'
+import type { Status } from '#domain/states/status'
 
 const statusIn =
   <Code extends string>(table: Record<Code, Partial<Status>>) =>

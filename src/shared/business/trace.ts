@@ -1,7 +1,7 @@
 // The approval history of an application as texts, steps and pictures.
-import { assign } from '../assign'
-import { StepExecutor, StepResult, StepState } from '../codes/approvals'
-import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
+import { assign } from '#domain/assign'
+import { StepExecutor, StepResult, StepState } from '#domain/codes/approvals'
+import type { ApprovalHistoryRecord } from '#domain/records/shared'
 import { tones, upcomingTones, type UpcomingTone } from '../tones'
 
 const executors: Record<string, string> = {
@@ -106,4 +106,21 @@ export const trace = {
   getFocusImages: () => pictures('focus', tones.active),
   /** Returns the picture for each step of `getOriginalTrace`, if the application was rejected at this step. */
   getRefusedImages: () => pictures('focus', tones.danger),
+}
+
+/** A step in a timeline: a title with a dot, and details below. A vertical line connects all dots. */
+export interface FlowStepRecord {
+  title: string
+  desc?: string
+  date?: string
+  bgcolor: string
+  nodeExecutorId?: string
+  /** space above the vertical line: 20 for the first step, where the line starts at the dot, otherwise 0 */
+  top: number
+  /** space below the vertical line: 20 for the last step, where the line ends at the dot, otherwise 0 */
+  bottom: number
+  /** padding below the details */
+  pb: number
+  /** 1 shows the vertical line beside the details, 0 hides the line */
+  width: number
 }

@@ -1,4 +1,4 @@
-import { yuan } from './amounts'
+import { yuan } from '#domain/amounts'
 
 /** Returns whether a text is longer than the limit; false without a text. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit

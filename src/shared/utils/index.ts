@@ -1,6 +1,6 @@
 import type { Phone } from '@/phone'
+import { chinaNow, createDates } from '#domain/dates'
 import { checks } from './checks'
-import { chinaNow, createDates } from './dates'
 import { createEnvironment } from './environment'
 import { createPages } from './pages'
 

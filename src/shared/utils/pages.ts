@@ -11,8 +11,8 @@ import {
   type StorageKey,
   type Stored,
   type TextKey,
-} from '../tables'
-import type { ParamValue } from '../tables/page-params'
+} from '@/between-pages'
+import type { ParamValue } from '@/between-pages/page-params'
 
 const quotedKeys = new Set<string>(quotedTexts)
 const toStoredText = (key: string, record: unknown) =>

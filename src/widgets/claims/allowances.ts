@@ -1,5 +1,5 @@
-import type { Allowance } from '@/shared/records/claim'
-import type { ClaimChannels } from '@/shared/tables/claims'
+import type { Allowance } from '#domain/records/claim'
+import type { ClaimChannels } from '@/between-pages/claims'
 
 /**
  * Returns the amount to pay for an allowance: the approver's correction, or else the requested amount. Returns

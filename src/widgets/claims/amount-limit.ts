@@ -1,4 +1,4 @@
-import { maxMoney } from '@/rules/limits'
+import { maxMoney } from '#domain/rules/limits'
 
 const max = maxMoney.spent
 

@@ -1,4 +1,4 @@
-import { CostKind } from '@/shared/codes/lines'
+import { CostKind } from '#domain/codes/lines'
 import { backgrounds } from '@/shared/tones'
 import ListItemApply from '@/widgets/cards/list-item-apply.vue'
 import { family, unused } from '@/widgets/gallery/samples'

@@ -1,9 +1,9 @@
 // The records of a claim: their texts, their order, and whether they all have the same cost department.
+import { isOneOf } from '#domain/codes/code'
+import { CostKind, journeyKinds } from '#domain/codes/lines'
+import type { PassedLine } from '#domain/records/line'
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
-import { isOneOf } from '@/shared/codes/code'
-import { CostKind, journeyKinds } from '@/shared/codes/lines'
-import type { PassedLine } from '@/shared/records/line'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 

@@ -1,14 +1,14 @@
 // The form of the editor `add-xf` for one line of a claim: its rows for each cost kind, and its validation.
-import { validateTax } from '@/rules/claims/invoice-tax'
-import { assign } from '@/shared/assign'
+import { assign } from '#domain/assign'
+import { ClaimType } from '#domain/codes/claims'
+import { isOneOf, readCode } from '#domain/codes/code'
+import { InvoiceKind } from '#domain/codes/invoices'
+import { CostKind, journeyKinds } from '#domain/codes/lines'
+import type { TripDirection } from '#domain/codes/trips'
+import { dayOf, dayText, readDate, timeText } from '#domain/dates'
+import type { PassedLine } from '#domain/records/line'
+import { validateTax } from '#domain/rules/claims/invoice-tax'
 import { checks } from '@/shared/business/validators'
-import { ClaimType } from '@/shared/codes/claims'
-import { isOneOf, readCode } from '@/shared/codes/code'
-import { InvoiceKind } from '@/shared/codes/invoices'
-import { CostKind, journeyKinds } from '@/shared/codes/lines'
-import type { TripDirection } from '@/shared/codes/trips'
-import type { PassedLine } from '@/shared/records/line'
-import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
 
 type Texts = Record<
   | 'startDate'

@@ -1,6 +1,6 @@
 // The filter of a list of flights: which flights match, and which airlines and airports the user can choose.
+import type { Airport, Flight } from '#domain/records/flight'
 import type { Choice } from '@/composables/forms/use-choices'
-import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
 /** Returns a filter for airports only. For the format of `code`, see the field `port` of `FlightFilter`. */

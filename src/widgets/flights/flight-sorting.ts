@@ -1,6 +1,6 @@
 // The sorting of a list of flights: recommended, by time or by price.
 import { shallowRef } from 'vue'
-import type { Flight } from '@/shared/records/flight'
+import type { Flight } from '#domain/records/flight'
 
 export interface Sorting {
   by: 'recommended' | 'time' | 'price'

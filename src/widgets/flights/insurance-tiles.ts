@@ -1,8 +1,8 @@
 // The insurance products that are offered with a cabin. At most one of them is selected.
-import { sum } from '@/rules/amounts'
-import { insuranceProducts } from '@/rules/insurance'
-import type { InsuranceChoice, InsuranceProduct } from '@/shared/records/insurance'
-import { yuan } from '@/shared/utils/amounts'
+import { yuan } from '#domain/amounts'
+import type { InsuranceChoice, InsuranceProduct } from '#domain/records/insurance'
+import { sum } from '#domain/rules/amounts'
+import { insuranceProducts } from '#domain/rules/insurance'
 
 export interface InsuranceTile extends InsuranceChoice {
   des: string

@@ -1,9 +1,9 @@
 // The texts of the cards on the workbench, which show upcoming flights and hotel stays.
+import { JourneyKind } from '#domain/codes/quotas'
+import type { JourneyCard } from '#domain/records/quota'
+import type { PageLink } from '@/between-pages'
 import type { Business, Utils } from '@/shared'
 import { routeText } from '@/shared/business/routes'
-import { JourneyKind } from '@/shared/codes/quotas'
-import type { JourneyCard } from '@/shared/records/quota'
-import type { PageLink } from '@/shared/tables'
 
 export interface CardTexts {
   /** the picture behind the texts */

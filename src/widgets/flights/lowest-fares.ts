@@ -1,4 +1,4 @@
-import type { DataOf } from '@/shared/operations'
+import type { DataOf } from '#domain/operations'
 
 /**
  * Returns the lowest fare of each day in `days`, or `undefined` for a day without a price. The days are dates such as

@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
+import type { Airport, Flight } from '#domain/records/flight'
 import { useAirlineNames } from '@/composables/data/use-airlines'
 import { useSecondaryData } from '@/composables/data/use-secondary-data'
 import { useShared } from '@/shared'
-import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
 /**

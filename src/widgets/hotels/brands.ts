@@ -1,5 +1,5 @@
 // The hotel brands by which a search can be filtered, grouped by class.
-import { getBrandIds } from '@/shared/brand'
+import { getBrandIds } from '#domain/hotel-brands'
 
 interface BrandRow {
   /** unique, even if a brand is in several classes: "热门 如家", "经济 如家" */

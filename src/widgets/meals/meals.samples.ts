@@ -1,4 +1,4 @@
-import { MealSheet } from '@/shared/codes/meals'
+import { MealSheet } from '#domain/codes/meals'
 import { family, unused } from '@/widgets/gallery/samples'
 import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'

@@ -1,4 +1,4 @@
-import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
+import type { CompanyCard, InvoiceTitle } from '#domain/records/title'
 
 /** The fields of an invoice title below the company's name, from top to bottom. `line` is the picture below a field. */
 export const taxRows = [

@@ -1,11 +1,10 @@
 // The lines of a price list. Each has a label, a calculation such as ￥800 X 2, and its result.
-import { sum, times } from '@/rules/amounts'
-import type { PriceLineRecord } from '@/shared'
-import { getInsuranceDetails } from '@/shared/business/insurance'
-import { PassengerType } from '@/shared/codes/flights'
-import type { FlightPassenger } from '@/shared/records/flight'
-import type { InsurancePolicySummary } from '@/shared/records/insurance'
-import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
+import { amountText, optionalText, yuan } from '#domain/amounts'
+import { PassengerType } from '#domain/codes/flights'
+import type { FlightPassenger } from '#domain/records/flight'
+import type { InsurancePolicySummary } from '#domain/records/insurance'
+import { sum, times } from '#domain/rules/amounts'
+import { getInsuranceDetails, type PriceLineRecord } from '@/shared/business/insurance'
 
 /** The sign between the price and the count: ￥800 X 2 or ￥800X2. */
 type By = ' X ' | 'X'

@@ -1,6 +1,6 @@
+import { OrderTab } from '#domain/codes/orders'
+import { orderKinds, type OrderKind } from '@/between-pages/order-kinds'
 import { useStatusTabs } from '@/composables/lists/use-status-tabs'
-import { OrderTab } from '@/shared/codes/orders'
-import { orderKinds, type OrderKind } from '@/shared/tables/order-kinds'
 
 const { all, underWay, confirmed, ended } = OrderTab
 const tabs = [

@@ -1,0 +1,160 @@
+// The states of flight orders, and of changes and refunds of their tickets. The server calls a change or refund `rech`.
+import { tones } from '../../src/shared/tones'
+import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
+import { OrderTab } from '../codes/orders'
+import { statusIcons, type OrderState, type StatusIcons } from './orders'
+import type { Status } from './status'
+
+interface FlightState extends OrderState {
+  sign: StatusIcons
+  /** true if the tickets are issued and the order hasn't ended. Only then can tickets be changed or refunded. */
+  isTicketed?: boolean
+}
+
+const { underWay, confirmed, ended } = OrderTab
+const { active: blue, danger: red, done: green, faint: pale } = tones
+
+/** Read states with `?.`: a newer server may send unknown ones. */
+export const flightStates: Record<FlightOrderState, FlightState> = {
+  [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.open]: { name: '待审批', color: blue, tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.ticketing]: { name: '出票中…', color: blue, tab: underWay, sign: statusIcons.underWay },
+  [FlightOrderState.ticketed]: {
+    name: '已出票',
+    color: blue,
+    tab: confirmed,
+    sign: statusIcons.confirmed,
+    isTicketed: true,
+  },
+  [FlightOrderState.changed]: {
+    name: '有退改记录',
+    color: tones.changed,
+    tab: confirmed,
+    sign: statusIcons.changed,
+    isTicketed: true,
+  },
+  [FlightOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.notTicketed]: { name: '出票失败', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.ended]: { name: '已结束', color: pale, tab: ended, sign: statusIcons.ended },
+  [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
+}
+
+/**
+ * Returns whether the booker can cancel a flight order: only while the order waits for its first approver. `checkBy` is
+ * the approver who made the latest decision, "" if there is none.
+ */
+export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
+  order.status === FlightOrderState.open && !order.checkBy
+
+/** The text, colour and icon beside a passenger: 改签成功, 改签失败 or 退款成功. */
+export interface TicketLook {
+  statetxt: string
+  statecolor: string
+  check: string
+}
+
+interface RechView extends Partial<Status> {
+  isUnderWay?: boolean
+  /** true if the change or refund has failed or was rejected */
+  isVoid?: boolean
+  /** the icon and title at the top of a refund's page. The page of a change has neither. */
+  head: { sign: string; name: string }
+  /** the name of this step in a ticket's history: `{ change: '改签成功', refund: '退票成功' }` */
+  step: Partial<Record<RechKind, string>>
+  stepColour: string
+  ticket?: Partial<Record<RechKind, TicketLook>>
+}
+
+const waitingIcon = 'assets:fly_clock.png'
+const doneIcon = 'assets:d_icon_cp.png'
+const failedIcon = 'assets:d_icon_sb.png'
+const both = (name: string) => ({ change: name, refund: name })
+const arrowIcon = 'assets:icon_back.png'
+
+/**
+ * The states of changes and refunds. `paidBack` isn't a state, but a step in the history of a refund. Read states with
+ * `?.`: a newer server may send unknown ones.
+ */
+export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
+  [RechState.sending]: {
+    name: '待发送',
+    color: blue,
+    isUnderWay: true,
+    head: { sign: waitingIcon, name: '退款申请' },
+    step: both('提交申请'),
+    stepColour: green,
+  },
+  [RechState.notSent]: {
+    name: '发送失败',
+    color: red,
+    isVoid: true,
+    head: { sign: failedIcon, name: '退款申请失败' },
+    step: both('申请失败'),
+    stepColour: red,
+  },
+  [RechState.open]: {
+    name: '待审核',
+    color: blue,
+    isUnderWay: true,
+    head: { sign: waitingIcon, name: '退款申请待审核' },
+    step: both('申请待审核'),
+    stepColour: green,
+  },
+  [RechState.accepted]: {
+    name: '受理中',
+    color: blue,
+    isUnderWay: true,
+    head: { sign: waitingIcon, name: '退款申请受理中' },
+    step: both('申请受理中'),
+    stepColour: green,
+  },
+  [RechState.done]: {
+    name: '退改成功',
+    color: green,
+    head: { sign: doneIcon, name: '退款成功' },
+    step: { change: '改签成功', refund: '退票成功' },
+    stepColour: green,
+    ticket: {
+      change: { statetxt: '改签成功', statecolor: blue, check: arrowIcon },
+      refund: { statetxt: '退款成功', statecolor: red, check: 'assets:red_arrow.png' },
+    },
+  },
+  [RechState.failed]: {
+    name: '退改失败',
+    color: red,
+    isVoid: true,
+    head: { sign: failedIcon, name: '退款失败' },
+    step: { change: '改签失败', refund: '退款失败' },
+    stepColour: red,
+    ticket: { change: { statetxt: '改签失败', statecolor: red, check: arrowIcon } },
+  },
+  [RechState.rejected]: {
+    name: '被驳回',
+    color: red,
+    isVoid: true,
+    head: { sign: failedIcon, name: '退款驳回' },
+    step: both('被驳回'),
+    stepColour: red,
+  },
+  [RechStepState.paidBack]: {
+    head: { sign: doneIcon, name: '退款成功' },
+    step: { refund: '退款成功' },
+    stepColour: green,
+  },
+}
+
+/**
+ * Returns whether a change or refund is in progress or done. False if it has failed or was rejected, and for unknown
+ * states.
+ */
+export const isActiveRech = (state: RechStepState): boolean =>
+  !!rechStates[state] && !rechStates[state].isVoid
+
+/**
+ * Returns whether a change or refund of a ticket is still in progress. Until it ends, the ticket can't be changed or
+ * refunded. False for "", undefined and unknown states.
+ */
+export const isRechUnderWay = (state: RechStepState | '' | undefined): boolean =>
+  !!state && !!rechStates[state]?.isUnderWay
