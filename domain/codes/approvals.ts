@@ -11,6 +11,13 @@ export type FlightTask = CodeOf<typeof FlightTask>
 /** How many minutes an approver has to decide on an order. */
 export const decisionMinutes = { flight: 15, hotel: 30 } as const
 
+/**
+ * The kinds of countdown. `flight` and `hotel` show how long the approver can still decide on an order, `remaining`
+ * shows a time that the caller passes.
+ */
+export const CountDown = { flight: 1, hotel: 2, remaining: 3 } as const
+export type CountDown = CodeOf<typeof CountDown>
+
 /** An approver's decision. */
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>

@@ -37,11 +37,6 @@ export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { '
 /** The names of all codes: `{ TRIP_METHOD: { '1': '飞机' } }`. */
 export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
-export interface StatusViewRecord {
-  name: string
-  color: string
-}
-
 export interface UserRefRecord {
   userId: string
   userName: string

@@ -1,20 +1,20 @@
 // The states of applications: icons, colours, and whether an application can be withdrawn or resubmitted.
-import { tones } from '../../src/shared/tones'
 import { isOneOf } from '../codes/code'
 import { LoanState } from '../codes/loans'
+import type { StateTone } from './status'
 
-/** The icon and colour of a state. */
+/** The icon of a state, and the role of its colour. */
 export interface Look {
   icon?: string
-  color: string
+  tone: StateTone
 }
 
 export const looks = {
-  approval: { icon: 'assets:status_sp.png', color: tones.active },
-  payment: { icon: 'assets:status_zf.png', color: tones.money },
-  repayment: { icon: 'assets:status_hk.png', color: tones.active },
-  rejected: { icon: 'assets:status_bh.png', color: tones.danger },
-  settled: { color: tones.quiet },
+  approval: { icon: 'assets:status_sp.png', tone: 'active' },
+  payment: { icon: 'assets:status_zf.png', tone: 'money' },
+  repayment: { icon: 'assets:status_hk.png', tone: 'active' },
+  rejected: { icon: 'assets:status_bh.png', tone: 'danger' },
+  settled: { tone: 'quiet' },
 } satisfies Record<string, Look>
 
 /**

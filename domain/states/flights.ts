@@ -1,9 +1,8 @@
 // The states of flight orders, and of changes and refunds of their tickets. The server calls a change or refund `rech`.
-import { tones } from '../../src/shared/tones'
 import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
 import { OrderTab } from '../codes/orders'
 import { statusIcons, type OrderState, type StatusIcons } from './orders'
-import type { Status } from './status'
+import type { StateTone, Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
@@ -12,33 +11,37 @@ interface FlightState extends OrderState {
 }
 
 const { underWay, confirmed, ended } = OrderTab
-const { active: blue, danger: red, done: green, faint: pale } = tones
 
 /** Read states with `?.`: a newer server may send unknown ones. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
-  [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
-  [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
-  [FlightOrderState.open]: { name: '待审批', color: blue, tab: underWay, sign: statusIcons.waiting },
-  [FlightOrderState.ticketing]: { name: '出票中…', color: blue, tab: underWay, sign: statusIcons.underWay },
+  [FlightOrderState.sending]: { name: '处理中', tone: 'active', tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.notSent]: { name: '提交失败', tone: 'danger', tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.open]: { name: '待审批', tone: 'active', tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.ticketing]: {
+    name: '出票中…',
+    tone: 'active',
+    tab: underWay,
+    sign: statusIcons.underWay,
+  },
   [FlightOrderState.ticketed]: {
     name: '已出票',
-    color: blue,
+    tone: 'active',
     tab: confirmed,
     sign: statusIcons.confirmed,
     isTicketed: true,
   },
   [FlightOrderState.changed]: {
     name: '有退改记录',
-    color: tones.changed,
+    tone: 'changed',
     tab: confirmed,
     sign: statusIcons.changed,
     isTicketed: true,
   },
-  [FlightOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: statusIcons.failed },
-  [FlightOrderState.notTicketed]: { name: '出票失败', color: red, tab: ended, sign: statusIcons.failed },
-  [FlightOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: statusIcons.failed },
-  [FlightOrderState.ended]: { name: '已结束', color: pale, tab: ended, sign: statusIcons.ended },
-  [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.cancelled]: { name: '订单取消', tone: 'danger', tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.notTicketed]: { name: '出票失败', tone: 'danger', tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.rejected]: { name: '已驳回', tone: 'danger', tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.ended]: { name: '已结束', tone: 'faint', tab: ended, sign: statusIcons.ended },
+  [FlightOrderState.notPaid]: { name: '支付失败', tone: 'danger', tab: ended, sign: statusIcons.failed },
 }
 
 /**
@@ -50,9 +53,9 @@ export const canCancelFlight = (order: { status: FlightOrderState; checkBy: stri
 
 /** The text, colour and icon beside a passenger: 改签成功, 改签失败 or 退款成功. */
 export interface TicketLook {
-  statetxt: string
-  statecolor: string
-  check: string
+  name: string
+  tone: StateTone
+  icon: string
 }
 
 interface RechView extends Partial<Status> {
@@ -63,7 +66,7 @@ interface RechView extends Partial<Status> {
   head: { sign: string; name: string }
   /** the name of this step in a ticket's history: `{ change: '改签成功', refund: '退票成功' }` */
   step: Partial<Record<RechKind, string>>
-  stepColour: string
+  stepTone: StateTone
   ticket?: Partial<Record<RechKind, TicketLook>>
 }
 
@@ -80,68 +83,68 @@ const arrowIcon = 'assets:icon_back.png'
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {
     name: '待发送',
-    color: blue,
+    tone: 'active',
     isUnderWay: true,
     head: { sign: waitingIcon, name: '退款申请' },
     step: both('提交申请'),
-    stepColour: green,
+    stepTone: 'done',
   },
   [RechState.notSent]: {
     name: '发送失败',
-    color: red,
+    tone: 'danger',
     isVoid: true,
     head: { sign: failedIcon, name: '退款申请失败' },
     step: both('申请失败'),
-    stepColour: red,
+    stepTone: 'danger',
   },
   [RechState.open]: {
     name: '待审核',
-    color: blue,
+    tone: 'active',
     isUnderWay: true,
     head: { sign: waitingIcon, name: '退款申请待审核' },
     step: both('申请待审核'),
-    stepColour: green,
+    stepTone: 'done',
   },
   [RechState.accepted]: {
     name: '受理中',
-    color: blue,
+    tone: 'active',
     isUnderWay: true,
     head: { sign: waitingIcon, name: '退款申请受理中' },
     step: both('申请受理中'),
-    stepColour: green,
+    stepTone: 'done',
   },
   [RechState.done]: {
     name: '退改成功',
-    color: green,
+    tone: 'done',
     head: { sign: doneIcon, name: '退款成功' },
     step: { change: '改签成功', refund: '退票成功' },
-    stepColour: green,
+    stepTone: 'done',
     ticket: {
-      change: { statetxt: '改签成功', statecolor: blue, check: arrowIcon },
-      refund: { statetxt: '退款成功', statecolor: red, check: 'assets:red_arrow.png' },
+      change: { name: '改签成功', tone: 'active', icon: arrowIcon },
+      refund: { name: '退款成功', tone: 'danger', icon: 'assets:red_arrow.png' },
     },
   },
   [RechState.failed]: {
     name: '退改失败',
-    color: red,
+    tone: 'danger',
     isVoid: true,
     head: { sign: failedIcon, name: '退款失败' },
     step: { change: '改签失败', refund: '退款失败' },
-    stepColour: red,
-    ticket: { change: { statetxt: '改签失败', statecolor: red, check: arrowIcon } },
+    stepTone: 'danger',
+    ticket: { change: { name: '改签失败', tone: 'danger', icon: arrowIcon } },
   },
   [RechState.rejected]: {
     name: '被驳回',
-    color: red,
+    tone: 'danger',
     isVoid: true,
     head: { sign: failedIcon, name: '退款驳回' },
     step: both('被驳回'),
-    stepColour: red,
+    stepTone: 'danger',
   },
   [RechStepState.paidBack]: {
     head: { sign: doneIcon, name: '退款成功' },
     step: { refund: '退款成功' },
-    stepColour: green,
+    stepTone: 'done',
   },
 }
 

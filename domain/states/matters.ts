@@ -1,6 +1,5 @@
 // The states of a matter, such as a trip application. Approvers see the names below, applicants see the names in the
 // company's code table.
-import { tones } from '../../src/shared/tones'
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
 import { looks, type Look } from './applications'
@@ -14,14 +13,13 @@ interface State extends Status {
 }
 
 const { underWay, done, sentBack } = ApplicationTab
-const { active: blue, danger: red, done: green } = tones
 
 /** Read states with `?.`: a newer server may send unknown ones. */
 export const matterStates: Record<MatterState, State> = {
-  [MatterState.draft]: { name: '暂存', color: blue, tab: underWay },
-  [MatterState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval },
-  [MatterState.cancelled]: { name: '已取消', color: red },
-  [MatterState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, look: looks.rejected },
-  [MatterState.passed]: { name: '已通过', color: green, tab: done, look: looks.settled },
-  [MatterState.voided]: { name: '已作废', color: red, look: looks.rejected },
+  [MatterState.draft]: { name: '暂存', tone: 'active', tab: underWay },
+  [MatterState.open]: { name: '审核中', tone: 'active', tab: underWay, look: looks.approval },
+  [MatterState.cancelled]: { name: '已取消', tone: 'danger' },
+  [MatterState.sentBack]: { name: '已拒绝', tone: 'danger', tab: sentBack, look: looks.rejected },
+  [MatterState.passed]: { name: '已通过', tone: 'done', tab: done, look: looks.settled },
+  [MatterState.voided]: { name: '已作废', tone: 'danger', look: looks.rejected },
 }

@@ -1,4 +1,9 @@
-import type { StatusViewRecord } from '../records/shared'
+/** The role of a state's colour. The client's `tones.ts` has the colours themselves. */
+export type StateTone =
+  'active' | 'changed' | 'danger' | 'done' | 'faint' | 'money' | 'over' | 'quiet' | 'stay'
 
-/** The name of a state, and the colour in which it is written. */
-export type Status = Readonly<StatusViewRecord>
+/** The name of a state, and the role of the colour in which it is shown. */
+export interface Status {
+  readonly name: string
+  readonly tone: StateTone
+}

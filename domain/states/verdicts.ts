@@ -1,5 +1,4 @@
 // Texts and colours that show who exceeds the company's travel standard.
-import { backgrounds } from '../../src/shared/tones'
 import { isOneOf } from '../codes/code'
 import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
@@ -32,6 +31,5 @@ export function overStandardText(people: Person[], reason: string): string {
   return names && `${names}超标原因为${reason}`
 }
 
-/** Returns the background colour for a person's name: red if they exceed the travel standard, otherwise blue. */
-export const verdictBackground = (overProf: AnyVerdict): string =>
-  backgrounds[isOver(overProf) ? 'beyond' : 'within']
+/** Returns the role of the background behind a person's name: it shows who exceeds the travel standard. */
+export const verdictTone = (overProf: AnyVerdict) => (isOver(overProf) ? 'beyond' : 'within')

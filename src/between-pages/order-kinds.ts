@@ -1,6 +1,6 @@
+import { CountDown } from '#domain/codes/approvals'
 import type { OperationName } from '#domain/operations'
 import type { OrderCounts } from '#domain/records/flight'
-import { CountDown } from '@/shared/business/dates'
 import type { PagePath, ParameterName, Stored } from '.'
 import { OpinionOn } from './codes'
 import type { PersonalChannels } from './personal'

@@ -1,6 +1,6 @@
 // The colours of texts, buttons, tags and backgrounds, by their role. Widgets take the name of a role, as in
 // `tone="danger"`. Stylesheets use the basic colours in `phone/colours.ts`.
-import { colours } from '../phone/colours'
+import { colours } from '@/phone/colours'
 
 const { blue, ink, grey, pale, red, orange, green, white, slate, tint } = colours
 

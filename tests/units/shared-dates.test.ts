@@ -1,6 +1,8 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { createDates, dayFromNow, momentText, readDate } from '#domain/dates'
-import { createDates as createTexts, type CountDown } from '@/shared/business/dates'
+import type { CountDown } from '#domain/codes/approvals'
+import { dayFromNow, momentText, readDate } from '#domain/dates'
+import { createDates as createTexts } from '@/shared/business/dates'
+import { createDates } from '@/shared/utils/dates'
 import { createClock } from '../../server/clock'
 
 test.each([

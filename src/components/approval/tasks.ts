@@ -1,5 +1,5 @@
 // The kinds of application that an approver decides: how their rows look, and which pages show them.
-import { ApplyType, FlightTask, Role, type Attitude } from '#domain/codes/approvals'
+import { ApplyType, FlightTask, Role, type Attitude, type CountDown } from '#domain/codes/approvals'
 import { isOneOf } from '#domain/codes/code'
 import { RechType } from '#domain/codes/flights'
 import type { ApprovalTask } from '#domain/records/approval'
@@ -10,7 +10,6 @@ import { QuotaReader, StayApproval } from '@/between-pages/codes'
 import { orderKinds } from '@/between-pages/order-kinds'
 import type { Decision } from '@/composables/sending/use-decision'
 import { settings } from '@/settings'
-import type { CountDown } from '@/shared/business/dates'
 import { tones } from '@/shared/tones'
 
 interface OpenTask {

@@ -3,11 +3,10 @@ import { yuan } from '#domain/amounts'
 import { hotelStates } from '#domain/states/hotels'
 import { namesOf, overStandardText } from '#domain/states/verdicts'
 import { usePageData } from '@/composables/data/use-page-data'
-import { usePageParams, useShared } from '@/shared'
+import { usePageParams } from '@/shared'
 
 /** Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. */
 export function useHotelOrder() {
-  const { business } = useShared()
   const { no } = usePageParams('components/hotel/order-detail', 'components/hotel/order-approval')
   const record = usePageData(
     ({ requestData }) => requestData('hotelOrderDetailX', { affiliateConfirmationId: no }),
@@ -41,7 +40,7 @@ export function useHotelOrder() {
         kind: 'hotel' as const,
         no,
         record,
-        state: status && { ...business.getHotelStatus(status), sign: hotelStates[status]?.sign.page },
+        state: status && { ...hotelStates[status], sign: hotelStates[status]?.sign.page },
         amount: order.value?.totalPrice,
       }
     }),

@@ -1,11 +1,12 @@
 import { watch, type Ref } from 'vue'
 import { CostKind } from '#domain/codes/lines'
 import { StaffState } from '#domain/codes/people'
-import { verdictBackground } from '#domain/states/verdicts'
+import { verdictTone } from '#domain/states/verdicts'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { useBusy } from '@/composables/sending/use-busy'
 import type { PassengerRecord } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
+import { backgrounds } from '@/shared/tones'
 
 interface Offer {
   /** average price per night: "388.00" */
@@ -37,7 +38,8 @@ export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => 
       const person = people.find(({ userId }) => userId === guest.userId)
       if (!person) return guest
       const { overProf, needReason, overProfMsg } = person
-      return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg: verdictBackground(overProf) }
+      const recentCheckedBg = backgrounds[verdictTone(overProf)]
+      return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg }
     })
     return found.every(Boolean)
   })

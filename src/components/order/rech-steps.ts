@@ -12,4 +12,5 @@ export const stepName = ({ rechType, rechState }: RechStep): string =>
   rechStates[rechState]?.step[rechType === RechType.change ? 'change' : 'refund'] ?? ''
 
 /** Returns the colour of a step in a ticket's history; green for a state unknown to this release. */
-export const stepColour = ({ rechState }: RechStep): string => rechStates[rechState]?.stepColour ?? tones.done
+export const stepColour = ({ rechState }: RechStep): string =>
+  tones[rechStates[rechState]?.stepTone ?? 'done']

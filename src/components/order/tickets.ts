@@ -1,8 +1,9 @@
 // Changes and refunds of an order's tickets (`rech` in the API), and whether the user can apply for further ones.
 import { RechState, RechType } from '#domain/codes/flights'
 import type { FlightPassenger, WholeFlightOrder } from '#domain/records/flight'
-import { flightStates, isActiveRech, rechStates, type TicketLook } from '#domain/states/flights'
+import { flightStates, isActiveRech, rechStates } from '#domain/states/flights'
 import type { RechPointer } from '@/between-pages/flights'
+import { tones } from '@/shared/tones'
 
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
@@ -28,13 +29,12 @@ function shownRech(ticket: Partial<Ticket>) {
  * Returns what the order's page shows beside a passenger about the refund or change that `rechOf` returns. `{}` if
  * there is nothing to show, for example while a refund is in progress, or after a failed refund.
  */
-export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
+export function ticketState(ticket: Partial<Ticket>) {
   const { refund, change } = shownRech(ticket)
-  return (
+  const look =
     (refund && rechStates[refund.refundState]?.ticket?.refund) ??
-    (change && rechStates[change.changeState]?.ticket?.change) ??
-    {}
-  )
+    (change && rechStates[change.changeState]?.ticket?.change)
+  return look ? { statetxt: look.name, statecolor: tones[look.tone], check: look.icon } : {}
 }
 
 /**

@@ -7,7 +7,7 @@ import { flightStates } from '#domain/states/flights'
 import { namesOf, overStandardText } from '#domain/states/verdicts'
 import { clockTime, useFlightTicket } from '@/composables/data/use-flight-ticket'
 import { usePageData } from '@/composables/data/use-page-data'
-import { usePageParams, useShared } from '@/shared'
+import { usePageParams } from '@/shared'
 import { routeText } from '@/shared/business/routes'
 import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
@@ -35,7 +35,6 @@ interface FlightOrderOptions {
 
 /** Loads the flight order whose number is in the page's parameters, for its detail page and its approval page. */
 export function useFlightOrder({ childLabel }: FlightOrderOptions) {
-  const { business } = useShared()
   const { no } = usePageParams('components/order/order-detail', 'components/order/fly-approval')
 
   const record = usePageData(async ({ requestData }) => {
@@ -86,7 +85,7 @@ export function useFlightOrder({ childLabel }: FlightOrderOptions) {
         kind: 'flight' as const,
         no,
         record,
-        state: status && { ...business.getFlyStatus(status), sign: flightStates[status]?.sign.page },
+        state: status && { ...flightStates[status], sign: flightStates[status]?.sign.page },
         amount: amount.value,
         lines: [...ticketLines(passengers.value, childLabel), ...insurance.value.lines],
         opinion: status === FlightOrderState.rejected ? checkDesc : '',

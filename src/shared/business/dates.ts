@@ -1,6 +1,5 @@
 // Dates as lists and forms show them, comparisons of dates, flight times and countdowns.
-import { decisionMinutes } from '#domain/codes/approvals'
-import type { CodeOf } from '#domain/codes/code'
+import { CountDown, decisionMinutes } from '#domain/codes/approvals'
 import {
   addDays,
   day,
@@ -20,12 +19,6 @@ const weekdays = [...'日一二三四五六']
 /** Returns the date in milliseconds, rounded down to whole seconds. */
 const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 
-/**
- * The kinds of countdown. `flight` and `hotel` show how long the approver can still decide on an order, `remaining`
- * shows a time that the caller passes.
- */
-export const CountDown = { flight: 1, hotel: 2, remaining: 3 } as const
-export type CountDown = CodeOf<typeof CountDown>
 /** How much time an approver has to decide on an order, in milliseconds. */
 const decisionTimes: Partial<Record<CountDown, number>> = {
   [CountDown.flight]: decisionMinutes.flight * minute,

@@ -1,7 +1,6 @@
 // The names and colours of states on lists and detail pages.
 import { lookUp } from '#domain/codes/code'
 import { PolicyState } from '#domain/codes/insurance'
-import type { StatusViewRecord } from '#domain/records/shared'
 import { claimStates } from '#domain/states/claims'
 import { flightStates, rechStates } from '#domain/states/flights'
 import { hotelStates } from '#domain/states/hotels'
@@ -10,13 +9,19 @@ import { matterStates } from '#domain/states/matters'
 import { policyStates } from '#domain/states/policies'
 import { quotaStates } from '#domain/states/quotas'
 import type { Status } from '#domain/states/status'
+import { tones } from '../tones'
+
+interface StatusView {
+  name: string
+  color: string
+}
 
 const statusIn =
   <Code extends string>(table: Record<Code, Partial<Status>>) =>
-  (code: Code | undefined): StatusViewRecord | undefined => {
+  (code: Code | undefined): StatusView | undefined => {
     // A newer server may send states that aren't in the table.
-    const { name, color } = lookUp<Partial<Status>>(table, code ?? '') ?? {}
-    return name && color ? { name, color } : undefined
+    const { name, tone } = lookUp<Partial<Status>>(table, code ?? '') ?? {}
+    return name && tone ? { name, color: tones[tone] } : undefined
   }
 
 export const statuses = {

@@ -1,6 +1,7 @@
 import type { Phone } from '@/phone'
-import { chinaNow, createDates } from '#domain/dates'
+import { chinaNow } from '#domain/dates'
 import { checks } from './checks'
+import { createDates } from './dates'
 import { createEnvironment } from './environment'
 import { createPages } from './pages'
 
