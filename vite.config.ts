@@ -6,8 +6,8 @@ import { brotliCompress } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { codeGroups } from './code-groups.ts'
-import { screenUnits } from './screen-units.ts'
+import { codeGroups } from './scripts/code-groups.ts'
+import { screenUnits } from './scripts/screen-units.ts'
 import { orStop, readAddress, readServers, readSettings, type ServerSettings } from './server/settings.ts'
 
 interface ServerModule {

@@ -15,13 +15,12 @@ let home: string
 const parts = [
   'package.json',
   'domain',
+  'scripts',
   'server',
   'src',
   'index.html',
   'tsconfig.json',
   'vite.config.ts',
-  'code-groups.ts',
-  'screen-units.ts',
 ]
 beforeAll(async () => {
   home = await mkdtemp(join(tmpdir(), 'newcomer-'))

@@ -60,7 +60,7 @@ test('a forgotten `await` is reported with its line in the page', () => {
   writeFileSync(join(folder, 'tsconfig.json'), JSON.stringify({ compilerOptions, include: ['*'] }))
   writeFileSync(join(folder, 'page.vue'), page)
 
-  const check = ['--import', 'tsx', resolve('check-types.ts')]
+  const check = ['--import', 'tsx', resolve('scripts/check-types.ts')]
   const { stdout, status } = spawnSync(process.execPath, check, { cwd: folder, encoding: 'utf8' })
   const lines = page.split('\n').flatMap((line, index) => (line.includes('reported') ? index + 1 : []))
   expect(

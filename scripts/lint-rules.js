@@ -1,5 +1,7 @@
 import { dirname, relative, resolve } from 'node:path'
 
+const root = dirname(import.meta.dirname)
+
 /** Checks that a page passes its own path to `usePageParams`. Type checks can't, since types don't know their file. */
 const ownParams = {
   create: (context) => ({
@@ -29,13 +31,11 @@ function faultOf(file, imported) {
 /** Checks which folders a file imports. */
 const folders = {
   create(context) {
-    const file = relative(import.meta.dirname, context.filename)
+    const file = relative(root, context.filename)
     function check({ source }) {
       if (!source) return
       const path = source.value.replace(/^@\//, 'src/').replace(/^#/, '')
-      const imported = path.startsWith('.')
-        ? relative(import.meta.dirname, resolve(dirname(context.filename), path))
-        : path
+      const imported = path.startsWith('.') ? relative(root, resolve(dirname(context.filename), path)) : path
       const message = faultOf(file, imported)
       if (message) context.report({ node: source, message })
     }
