@@ -1,8 +1,9 @@
 // Code tables, company settings, cities and bank branches.
 import { CostKindState } from '#domain/codes/accounting'
+import { lookUp } from '#domain/codes/code'
 import type { CostKind } from '#domain/codes/lines'
 import { defineHandlers } from './operations'
-import { lookUp, ok } from './responses'
+import { ok } from './responses'
 import { bankBranches } from './seed/banks'
 import { cities } from './seed/cities'
 import { closedKinds, codeTables } from './seed/codes'

@@ -1,9 +1,10 @@
 // Restaurants, and the user's payments to them. In payments, the API calls the restaurant a merchant.
+import { lookUp } from '#domain/codes/code'
 import { ShopSorting } from '#domain/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '#domain/records/meal'
 import { inTurn } from './in-turn'
 import { defineHandlers, type Body } from './operations'
-import { ApiError, lookUp, newestFirst, ok, orNotFound, paged } from './responses'
+import { ApiError, newestFirst, ok, orNotFound, paged } from './responses'
 import { centreOf, cityOf, distance } from './seed/large-cities'
 
 export type OwnedMeal = MealOrder & { userId: string }

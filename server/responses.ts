@@ -1,6 +1,6 @@
 // Builds the responses of operations: data, or an error with a text that the page shows.
 import { ApplicationTab } from '#domain/codes/approvals'
-import { lookUp, readCode } from '#domain/codes/code'
+import { readCode } from '#domain/codes/code'
 import { RetCode } from '#domain/codes/ret-code'
 import type { Paged, ResponseRecord } from '#domain/records/response'
 import type { WithRequired } from '#domain/records/with-required'
@@ -48,8 +48,6 @@ export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
 
 /** Returns the response of a successful operation without data. For `retMsg`, see `ok`. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
-
-export { lookUp }
 
 /** Like `paged`, for a request without the page size. `size` is the number of rows on a page. */
 export function pageOf<T>(

@@ -1,6 +1,6 @@
 // Drawings that replace the photographs of hotels. The same name always gives the same drawing.
+import { lookUp } from '#domain/codes/code'
 import { inTurn } from '../in-turn'
-import { lookUp } from '../responses'
 
 const box = (x: number, y: number, width: number, height: number, fill: string, radius = 0, opacity = 1) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}" opacity="${opacity}"/>`

@@ -1,4 +1,5 @@
 import { ClaimState, ClaimType } from '#domain/codes/claims'
+import { lookUp } from '#domain/codes/code'
 import { InvoiceKind } from '#domain/codes/invoices'
 import { CostKind } from '#domain/codes/lines'
 import { LoanState, LoanUse, RepayWay } from '#domain/codes/loans'
@@ -6,7 +7,6 @@ import { MessageKind } from '#domain/codes/messages'
 import { IdentityType } from '#domain/codes/people'
 import { MatterState, MatterType, TripDirection, TripMethod } from '#domain/codes/trips'
 import type { CodeTable } from '#domain/records/shared'
-import { lookUp } from '../responses'
 
 /** The cost kinds that users can't choose when they add a consumption record. */
 export const closedKinds: readonly CostKind[] = [CostKind.allowance, CostKind.handling, CostKind.welfare]

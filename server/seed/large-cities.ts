@@ -1,7 +1,7 @@
 // The large cities by their hotel code ("0101" is 北京), with the position of their centre and their group. Each group
 // has its own maximum price of a hotel night.
+import { lookUp } from '#domain/codes/code'
 import type { HotCityCode } from '#domain/rules/cities'
-import { lookUp } from '../responses'
 import { cities, type City } from './cities'
 
 export interface Position {

@@ -24,5 +24,3 @@ export const useShared = (): Shared => usePhone().perPage(createShared)
 export { usePageParams } from './services'
 export type { Api, Business, Utils }
 export type { ListFooter, TabBadge } from './business'
-export type * from '#domain/records/response'
-export type * from '#domain/records/shared'

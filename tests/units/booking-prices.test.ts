@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { RechKind, RechState } from '#domain/codes/flights'
 import type { FlightPassenger } from '#domain/records/flight'
 import type { InsuranceChoice } from '#domain/records/insurance'
+import type { PassengerRecord } from '#domain/records/shared'
 import {
   matchCurrentCabin,
   policiesOf,
@@ -22,7 +23,6 @@ import {
   type FeeQuery,
   type Fees,
 } from '../../src/components/order/rech-fees'
-import type { PassengerRecord } from '../../src/shared'
 
 const booked = (parPrice: number, discount = '8.5折经济舱') =>
   ({ flight: { arf: 50, tof: 0, meal: false }, cabin: { parPrice, discount } }) as unknown as Booked

@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import type { CostKind } from '#domain/codes/lines'
 import type { PassedLine } from '#domain/records/line'
+import type { CodeTableRecord } from '#domain/records/shared'
 import { hasField } from '#domain/rules/claims/fields'
 import {
   changeKind,
@@ -13,7 +14,6 @@ import {
   type RecordForm,
 } from '../../src/components/consume/record-form'
 import { recordTexts } from '../../src/components/consume/record-texts'
-import type { CodeTableRecord } from '../../src/shared'
 
 const own = [{ userId: 'u-1001', userName: '张三' }]
 const form = (values: Partial<RecordForm>): RecordForm => ({

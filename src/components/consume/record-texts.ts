@@ -4,8 +4,8 @@ import { isOneOf } from '#domain/codes/code'
 import { CostKind } from '#domain/codes/lines'
 import { dayOf, readDate, timeText } from '#domain/dates'
 import type { PassedLine } from '#domain/records/line'
+import type { CodeNames, CodeTableRecord } from '#domain/records/shared'
 import { hasField, type Field } from '#domain/rules/claims/fields'
-import type { CodeNames, CodeTableRecord } from '@/shared'
 import { insurances, payers } from '@/shared/business/cost-kinds'
 
 /** Fields that every cost kind has. For all others, `hasField` returns whether a kind has them. */

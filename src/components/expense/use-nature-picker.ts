@@ -1,10 +1,11 @@
 import { usePhone } from '@/phone'
 import { CompanySetting } from '#domain/codes/company'
 import type { DataOf } from '#domain/operations'
+import type { ResponseRecord } from '#domain/records/response'
 import { loadErrorOf, useErrorToast } from '@/composables/data/use-error-toast'
 import { useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared } from '@/shared'
 
 type Nature = DataOf<'travelNatureQuery'>['items'][number]
 

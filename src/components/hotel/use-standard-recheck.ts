@@ -1,10 +1,10 @@
 import { watch, type Ref } from 'vue'
 import { CostKind } from '#domain/codes/lines'
 import { StaffState } from '#domain/codes/people'
+import type { PassengerRecord } from '#domain/records/shared'
 import { verdictTone } from '#domain/states/verdicts'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { useBusy } from '@/composables/sending/use-busy'
-import type { PassengerRecord } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
 import { backgrounds } from '@/shared/tones'
 

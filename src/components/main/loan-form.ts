@@ -1,7 +1,7 @@
 // The fields of the loan form, and their validation.
 import { LoanUse } from '#domain/codes/loans'
 import { readDate } from '#domain/dates'
-import type { ColleagueRecord } from '@/shared'
+import type { ColleagueRecord } from '#domain/records/shared'
 import { validateAmount } from '@/shared/business/validators'
 
 /** The fields that only a loan for a business trip has. In other loans they are empty. */

@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
+import type { CityRecord } from '#domain/records/shared'
 import { CityFor } from '@/between-pages/codes'
 import { usePageResult } from '@/composables/forms/use-page-result'
-import { useShared, type CityRecord } from '@/shared'
+import { useShared } from '@/shared'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**

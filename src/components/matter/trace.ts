@@ -1,5 +1,6 @@
 import { StepState } from '#domain/codes/approvals'
-import type { ApprovalHistoryRecord, Business } from '@/shared'
+import type { ApprovalHistoryRecord } from '#domain/records/shared'
+import type { Business } from '@/shared'
 
 /**
  * Returns the props of the widget `vertical-progress` for the approval steps of a matter. `nodes` are the steps, newest

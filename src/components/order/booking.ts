@@ -12,8 +12,9 @@ import type {
   OfferedCabin,
 } from '#domain/records/flight'
 import type { InsuranceChoice } from '#domain/records/insurance'
+import type { PassengerRecord } from '#domain/records/shared'
 import { sum, times } from '#domain/rules/amounts'
-import type { Business, PassengerRecord } from '@/shared'
+import type { Business } from '@/shared'
 import { discountText, mealText } from '@/shared/business/flights'
 
 export interface Booked {

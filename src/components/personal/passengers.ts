@@ -1,7 +1,7 @@
 // Functions for the pickers of passengers and hotel guests.
 import { Verdict } from '#domain/codes/travellers'
+import type { PassengerRecord } from '#domain/records/shared'
 import type { BookablePerson, TravelVerdict } from '#domain/records/traveller'
-import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { backgrounds } from '@/shared/tones'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'

@@ -1,9 +1,10 @@
 import type { RequestOf } from '#domain/operations'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import type { BookablePerson } from '#domain/records/traveller'
 import { loadErrorOf } from '@/composables/data/use-error-toast'
 import { usePagedList } from '@/composables/lists/use-paged-list'
 import { useSearch } from '@/composables/lists/use-search'
-import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import { useShared } from '@/shared'
 
 /**
  * Returns a list of the people who can be booked, which the user can search by name: see `useSearch`. `query` has the

@@ -1,10 +1,11 @@
 import { CostKind } from '#domain/codes/lines'
 import { StaffState } from '#domain/codes/people'
 import type { OrgNode } from '#domain/records/org'
+import type { PassengerRecord } from '#domain/records/shared'
 import type { BookablePerson } from '#domain/records/traveller'
 import { PeopleFor } from '@/between-pages/codes'
 import { usePeoplePicker, type PickerStep } from '@/composables/forms/use-people-picker'
-import { usePageParams, useShared, type PassengerRecord } from '@/shared'
+import { usePageParams, useShared } from '@/shared'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**

@@ -1,5 +1,6 @@
 import { shallowReactive, watch } from 'vue'
-import { useShared, type ApprovalHistoryRecord } from '@/shared'
+import type { ApprovalHistoryRecord } from '#domain/records/shared'
+import { useShared } from '@/shared'
 import { loadErrorOf } from './use-error-toast'
 import { useLatestRequest } from './use-latest-request'
 

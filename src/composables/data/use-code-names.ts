@@ -1,5 +1,5 @@
-import type { CodeIn } from '#domain/records/shared'
-import { useShared, type CodeTable } from '@/shared'
+import type { CodeIn, CodeTable } from '#domain/records/shared'
+import { useShared } from '@/shared'
 import { useCodeTables } from './use-code-tables'
 
 /**

@@ -1,9 +1,9 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
-import type { CodeIn } from '#domain/records/shared'
+import type { CodeIn, CodeTable, CodeTableRecord } from '#domain/records/shared'
 import { entriesOf, useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
-import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
+import { useShared } from '@/shared'
 
 /**
  * Returns a ref with the company's code tables, which contain the names of codes: `AIRLINES.XA` is 东晨. The home page

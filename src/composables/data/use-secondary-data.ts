@@ -1,6 +1,7 @@
 import { shallowRef, watch, type Ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared, type Api, type ResponseRecord } from '@/shared'
+import type { ResponseRecord } from '#domain/records/response'
+import { useShared, type Api } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 
 const longestPause = 60_000

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import type { CodeNames } from '@/shared'
+import type { CodeNames } from '#domain/records/shared'
 import { useServices } from '@/shared/services'
 
 interface Entry<Code extends string> {

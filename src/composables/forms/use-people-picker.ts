@@ -2,8 +2,9 @@ import { onScopeDispose, ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import { Flag } from '#domain/codes/flags'
 import type { OrgNode } from '#domain/records/org'
+import type { ColleagueRecord, PassengerRecord } from '#domain/records/shared'
 import type { LinkTo } from '@/between-pages'
-import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
+import { useShared } from '@/shared'
 
 /** A chosen person. Passengers and hotel guests have a `name`, colleagues a `userName`. */
 interface Chosen {

@@ -1,12 +1,13 @@
 import { usePhone } from '@/phone'
 import { Flag } from '#domain/codes/flags'
+import type { ResponseRecord } from '#domain/records/response'
 import type { RecordOf } from '@/between-pages'
 import { useErrorToast } from '@/composables/data/use-error-toast'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
 import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { isRefusal } from '@/composables/sending/outcomes'
 import { useBusy } from '@/composables/sending/use-busy'
-import { usePageParams, useShared, type ResponseRecord } from '@/shared'
+import { usePageParams, useShared } from '@/shared'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 

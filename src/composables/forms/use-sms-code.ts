@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import { RetCode } from '#domain/codes/ret-code'
 import { SmsPurpose } from '#domain/codes/sign-in'
+import type { ResponseRecord } from '#domain/records/response'
 import { useCountDown } from '@/composables/screen/use-count-down'
 import { isOutcomeUnknown } from '@/composables/sending/outcomes'
 import { useServerAction } from '@/composables/sending/use-server-action'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared } from '@/shared'
 
 interface CodeSettings {
   /** the storage key under which the last `msgKey` is kept for later visits */

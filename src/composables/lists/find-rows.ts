@@ -1,4 +1,4 @@
-import type { Paged, ResponseRecord } from '@/shared'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import { outcomeOf, type Outcome } from '@/shared/outcomes'
 
 /** Requests one page of a list; the first page is 1. */

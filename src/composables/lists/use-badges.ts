@@ -1,8 +1,9 @@
 import { usePhone } from '@/phone'
 import type { OrderCounts } from '#domain/records/flight'
+import type { ResponseRecord } from '#domain/records/response'
 import { noOrders, orderKinds } from '@/between-pages/order-kinds'
 import { applications } from '@/composables/sending/applications'
-import { useShared, type Api, type ResponseRecord } from '@/shared'
+import { useShared, type Api } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 
 type Counts = Promise<(number | undefined)[] | undefined>

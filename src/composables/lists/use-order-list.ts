@@ -1,12 +1,13 @@
 import { usePhone } from '@/phone'
 import { OrderTab } from '#domain/codes/orders'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import {
   cancelMessages,
   channelsOf,
   useOrderCancel,
   type Cancellable,
 } from '@/composables/sending/use-order-cancel'
-import { usePageParams, type Paged, type ResponseRecord } from '@/shared'
+import { usePageParams } from '@/shared'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {

@@ -2,9 +2,10 @@ import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
 import { assign } from '#domain/assign'
 import { RetCode } from '#domain/codes/ret-code'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import { loadErrorOf, noData, useErrorToast, type LoadError } from '@/composables/data/use-error-toast'
 import { useBusy } from '@/composables/sending/use-busy'
-import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
+import { useShared, type ListFooter } from '@/shared'
 import { Footer } from '@/shared/business'
 
 interface PagedListOptions<Row> {

@@ -1,7 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import { FillState, type RecordSorting } from '#domain/codes/lines'
 import type { ConsumeLine, PassedLine } from '#domain/records/line'
-import { useShared, type Api, type Paged, type ResponseRecord } from '@/shared'
+import type { Paged, ResponseRecord } from '#domain/records/response'
+import { useShared, type Api } from '@/shared'
 import { optionalData, type Outcome } from '@/shared/outcomes'
 import { findRows } from './find-rows'
 

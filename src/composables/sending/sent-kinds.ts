@@ -1,9 +1,10 @@
 // The forms that must not be submitted twice. The phone stores each one from its first try until its outcome is known.
 import { OrderTab } from '#domain/codes/orders'
+import type { Paged, ResponseRecord } from '#domain/records/response'
 import type { PageLink, PagePath } from '@/between-pages'
 import type { SentForm, SentKind } from '@/between-pages/sending'
 import { findRecentRow } from '@/composables/lists/find-rows'
-import type { Api, Paged, ResponseRecord } from '@/shared'
+import type { Api } from '@/shared'
 import { listIn } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
 import { unknownOutcomeText } from './use-server-action'

@@ -1,5 +1,6 @@
+import type { ResponseRecord } from '#domain/records/response'
 import type { PagedList } from '@/composables/lists/use-paged-list'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**

@@ -1,5 +1,5 @@
 import { RetCode } from '#domain/codes/ret-code'
-import type { ResponseRecord } from '@/shared'
+import type { ResponseRecord } from '#domain/records/response'
 import { settle, type Result } from './outcomes'
 import { useDelivery } from './use-delivery'
 import { useBlockingAction } from './use-server-action'

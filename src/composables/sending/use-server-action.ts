@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
+import type { ResponseRecord } from '#domain/records/response'
 import type { PagePath } from '@/between-pages'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared } from '@/shared'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { retryOnce, settle, type Result } from './outcomes'
 import { useBusy } from './use-busy'

@@ -1,5 +1,6 @@
+import type { ResponseRecord } from '#domain/records/response'
 import { useBadges, type BadgeChannel } from '@/composables/lists/use-badges'
-import { useShared, type Api, type ResponseRecord } from '@/shared'
+import { useShared, type Api } from '@/shared'
 import { applications, otherApplications, type ApplicationKind } from './applications'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'

@@ -1,4 +1,4 @@
-import type { CityRecord } from '@/shared'
+import type { CityRecord } from '#domain/records/shared'
 
 export interface LetteredCity extends CityRecord {
   /** the letter under which the city is listed */
