@@ -29,6 +29,8 @@ export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
 export const isSuccess = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'data' || outcomeOf(response) === 'empty'
 
+export const noConnectionText = '无法连接服务器，请稍后重试'
+
 type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
 /**

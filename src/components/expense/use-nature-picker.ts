@@ -4,7 +4,7 @@ import type { DataOf } from '#domain/operations'
 import type { ResponseRecord } from '#domain/records/response'
 import { loadErrorOf, useErrorToast } from '@/composables/data/use-error-toast'
 import { useCodePicker } from '@/composables/forms/use-code-picker'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 
 type Nature = DataOf<'travelNatureQuery'>['items'][number]

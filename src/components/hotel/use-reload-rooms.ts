@@ -1,5 +1,5 @@
 import type { PricedHotel } from '@/between-pages/hotels'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 import { isSuccess, outcomeOf } from '@/shared/outcomes'
 import { offeredHotel } from './offers'

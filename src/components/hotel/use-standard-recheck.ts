@@ -4,7 +4,7 @@ import { StaffState } from '#domain/codes/people'
 import type { PassengerRecord } from '#domain/records/shared'
 import { verdictTone } from '#domain/states/verdicts'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { optionalData } from '@/shared/outcomes'
 import { backgrounds } from '@/shared/tones'
 

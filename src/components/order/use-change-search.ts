@@ -1,7 +1,7 @@
 import type { WholeFlightOrder } from '#domain/records/flight'
 import { Leg } from '@/between-pages/codes'
 import { useAirport } from '@/composables/data/use-flight-ticket'
-import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import type { RechKind } from '#domain/codes/flights'
 import { reasonIn } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fees } from './rech-fees'
 

@@ -2,7 +2,7 @@ import { shallowRef, watch, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
 import type { CodeIn, CodeTable, CodeTableRecord } from '#domain/records/shared'
 import { entriesOf, useCodePicker } from '@/composables/forms/use-code-picker'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 
 /**

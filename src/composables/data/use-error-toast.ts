@@ -1,8 +1,7 @@
 import { isOneOf } from '#domain/codes/code'
 import { RetCode } from '#domain/codes/ret-code'
 import type { ResponseRecord } from '#domain/records/response'
-import { noConnectionText } from '@/composables/sending/outcomes'
-import { isSuccess, outcomeOf } from '@/shared/outcomes'
+import { isSuccess, noConnectionText, outcomeOf } from '@/shared/outcomes'
 import { useServices } from '@/shared/services'
 
 /**

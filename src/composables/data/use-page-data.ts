@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type Api } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 import { loadErrorOf, noData, noResponse, reasonIn, type LoadError } from './use-error-toast'

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**

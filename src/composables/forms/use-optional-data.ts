@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import type { FormAtTap } from '@/composables/sending/form-at-tap'
-import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
+import { noConnectionText } from '@/shared/outcomes'
 
 /**
  * Why a form can't be submitted: a message for the user, or the names of data that couldn't be loaded. If only data is

@@ -3,7 +3,7 @@ import type { RequestOf } from '#domain/operations'
 import type { BookablePerson } from '#domain/records/traveller'
 import { loadErrorOf, type LoadError } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 
 interface RecentPeople {

@@ -3,10 +3,10 @@ import { Flag } from '#domain/codes/flags'
 import type { ResponseRecord } from '#domain/records/response'
 import type { RecordOf } from '@/between-pages'
 import { useErrorToast } from '@/composables/data/use-error-toast'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
+import { useBusy } from '@/composables/screen/use-busy'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
-import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { isRefusal } from '@/composables/sending/outcomes'
-import { useBusy } from '@/composables/sending/use-busy'
 import { usePageParams, useShared } from '@/shared'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>

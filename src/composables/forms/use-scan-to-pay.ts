@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import { useErrorToast } from '@/composables/data/use-error-toast'
-import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
-import { useBusy } from '@/composables/sending/use-busy'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 
 /**

@@ -4,7 +4,7 @@ import { assign } from '#domain/assign'
 import { RetCode } from '#domain/codes/ret-code'
 import type { Paged, ResponseRecord } from '#domain/records/response'
 import { loadErrorOf, noData, useErrorToast, type LoadError } from '@/composables/data/use-error-toast'
-import { useBusy } from '@/composables/sending/use-busy'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type ListFooter } from '@/shared'
 import { Footer } from '@/shared/business'
 

@@ -2,9 +2,8 @@
 import { isOneOf } from '#domain/codes/code'
 import { RetCode } from '#domain/codes/ret-code'
 import type { ResponseRecord } from '#domain/records/response'
-import { outcomeOf } from '@/shared/outcomes'
+import { noConnectionText, outcomeOf } from '@/shared/outcomes'
 
-export const noConnectionText = '无法连接服务器，请稍后重试'
 export const serverErrorText = '系统错误'
 
 export interface Result<T = unknown> {

@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import { sentKeys, type SentForm, type SentKind } from '@/between-pages/sending'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared } from '@/shared'
-import { ignoreWhileRunning } from './ignore-while-running'
 import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 

@@ -6,9 +6,9 @@ import type { ResponseRecord } from '#domain/records/response'
 import { maxPictures } from '#domain/rules/limits'
 import type { ChosenPicture } from '@/between-pages/invoices'
 import { reasonIn } from '@/composables/data/use-error-toast'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type Utils } from '@/shared'
 import { isOutcomeUnknown } from './outcomes'
-import { useBusy } from './use-busy'
 
 /** A picture that is registered at the server, with the address from which it is shown. */
 export type StoredPicture = UploadedFile & ChosenPicture

@@ -1,10 +1,10 @@
 import { usePhone } from '@/phone'
 import type { ResponseRecord } from '#domain/records/response'
 import type { PagePath } from '@/between-pages'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
+import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
-import { ignoreWhileRunning } from './ignore-while-running'
 import { retryOnce, settle, type Result } from './outcomes'
-import { useBusy } from './use-busy'
 
 interface Action {
   /** the text that the user reads while they wait, by default 正在提交中，请稍候 */

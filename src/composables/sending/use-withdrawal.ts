@@ -1,8 +1,8 @@
 import type { ResponseRecord } from '#domain/records/response'
 import { useBadges, type BadgeChannel } from '@/composables/lists/use-badges'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared, type Api } from '@/shared'
 import { applications, otherApplications, type ApplicationKind } from './applications'
-import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'
 
 /** How to withdraw, cancel or refund something. */

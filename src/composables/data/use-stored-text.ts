@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { TextKey } from '@/between-pages'
-import { useWhenStored } from '@/composables/data/use-when-stored'
 import { useShared } from '@/shared'
+import { useWhenStored } from './use-when-stored'
 
 /**
  * Returns a ref with the text that the phone has stored under `key`, such as the user's name. The ref is "" until the
