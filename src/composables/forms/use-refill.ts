@@ -9,7 +9,7 @@ import { applications, type ApplicationKind } from '@/composables/sending/applic
 import { isRefusal } from '@/composables/sending/outcomes'
 import { usePageParams, useShared } from '@/shared'
 
-type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
+type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['storageKey']>
 
 /**
  * Returns a function for the button with which the user resubmits a rejected application: `await refill(no, from)`. It
@@ -20,7 +20,7 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
  * of date.
  */
 export function useRefill(kind: ApplicationKind, reload: () => unknown) {
-  const { key, form, requestRejected } = applications[kind]
+  const { storageKey, form, requestRejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy({ mayLeave: true })
   const showError = useErrorToast()
@@ -28,7 +28,7 @@ export function useRefill(kind: ApplicationKind, reload: () => unknown) {
     // `busy` blocks taps while the application loads. If the user opened another page, the form would appear on top of
     // that page.
     const response = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(requestRejected(api, no))
-    if (response.data) await utils.openWith(key, response.data, form, { edit: Flag.yes, type: from })
+    if (response.data) await utils.openWith(storageKey, response.data, form, { edit: Flag.yes, type: from })
     else showError(response)
     if (isRefusal(response)) void reload()
   })
@@ -40,15 +40,15 @@ export function useRefill(kind: ApplicationKind, reload: () => unknown) {
  * application, or if no rejected application is stored.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
-  const { key, file, form } = applications[kind as ApplicationKind]
+  const { storageKey, fileDataKind, form } = applications[kind as ApplicationKind]
   const { fileData } = usePhone().native
   const { utils } = useShared()
   const { edit, type } = usePageParams(form)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
-    if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
+    if (type !== 'list') return (await utils.read(storageKey)) as RejectedOf<Kind> | undefined
     // If the user tapped a button in a list, the phone's native code provides the application, as JSON.
-    const { data } = await fileData.getFileData(file)
+    const { data } = await fileData.getFileData(fileDataKind)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }
 }

@@ -49,9 +49,9 @@ export const applications = {
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** the storage key of a rejected loan that the user is resubmitting */
-    key: 'loan',
-    /** the argument with which the native function `fileData.getFileData` reads the rejected loan */
-    file: 'loan',
+    storageKey: 'loan',
+    /** the argument with which `fileData.getFileData` reads the rejected loan */
+    fileDataKind: 'loan',
     /** Requests a rejected application, to fill in the form that resubmits it. */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
@@ -62,11 +62,11 @@ export const applications = {
     badge: 'loancount',
     /**
      * the channel that reports a withdrawn or resubmitted application. The open page of a resubmitted application then
-     * closes. Despite the name `lists`, no list uses this channel: lists reload whenever they appear.
+     * closes. Lists don't need the channel: they reload whenever they appear.
      */
-    lists: 'deleteloan',
-    /** the field `result` of the messages on the channel `lists` */
-    message: 'deleteloan',
+    endedChannel: 'deleteloan',
+    /** the field `result` of the messages on `endedChannel` */
+    endedResult: 'deleteloan',
   },
   claim: {
     ...applicationKinds.claim,
@@ -82,15 +82,15 @@ export const applications = {
     read: (api: Api, reimNo: string) => api.requestData('reimGet', { reimNo }),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
-    key: 'expense',
-    file: 'reim',
+    storageKey: 'expense',
+    fileDataKind: 'reim',
     requestRejected: (api: Api, reimNo: string) => api.request('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.requestSilently('reimWithDraw', { reimNo }),
     unknownOutcome,
     count: (api: Api) => countIn(api.request('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
-    lists: 'deleteexpense',
-    message: 'expense',
+    endedChannel: 'deleteexpense',
+    endedResult: 'expense',
   },
   trip: {
     ...applicationKinds.trip,
@@ -106,15 +106,15 @@ export const applications = {
     read: (api: Api, matterNo: string) => api.requestData('travelDetail', { matterNo }),
     code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
-    key: 'edittravel',
-    file: 'travel',
+    storageKey: 'edittravel',
+    fileDataKind: 'travel',
     requestRejected: (api: Api, matterNo: string) => api.request('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.requestSilently('travelWithDraw', { matterNo }),
     unknownOutcome,
     count: (api: Api) => countIn(api.request('travelCount'), ({ count }) => count),
     badge: 'travelcount',
-    lists: 'deletetravel',
-    message: 'deletetravel',
+    endedChannel: 'deletetravel',
+    endedResult: 'deletetravel',
   },
 } as const
 

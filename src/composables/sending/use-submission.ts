@@ -53,7 +53,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     msg: '正在提交中，请稍候',
     onEarlier: (no) => finish(no, true),
   })
-  const lists = 'lists' in row ? phone.channel(row.lists) : undefined
+  const ended = 'endedChannel' in row ? phone.channel(row.endedChannel) : undefined
   const sendForm = api.requestSilently as (name: string, record: object) => Promise<ResponseRecord>
 
   /** Returns the number of the rejected application that this form resubmits; "" if there is none. */
@@ -74,12 +74,12 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   function finish(no: string, isEarlier = false) {
     const record = form()
     afterSent?.()
-    if (!('lists' in row)) {
+    if (!('endedChannel' in row)) {
       if (row.successText) utils.toast(row.successText)
       return utils.pop()
     }
     const replaced = originOf(record)
-    if (replaced) lists?.post({ result: row.message, no: replaced })
+    if (replaced) ended?.post({ result: row.endedResult, no: replaced })
     if (isEarlier) {
       utils.pop()
       return utils.open(row.detail, { no })

@@ -18,7 +18,7 @@ export function useApplicationPage(kind: ApplicationKind) {
     if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }
-  phone.channel(applications[kind].lists).listen(({ data }) => {
+  phone.channel(applications[kind].endedChannel).listen(({ data }) => {
     if (data.no === no) onBack()
   })
 
