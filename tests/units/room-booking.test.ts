@@ -171,12 +171,12 @@ test('an approver sees the price of each night', () => {
     nightlyRates: [night(388), night(466)],
   } as HotelOrder
   const line = (label: string, money: string) => ({ label, des: '含早', money })
-  expect(nightLines(order, business as Business)).toEqual([
+  expect(nightLines(order)).toEqual([
     line('2024-02-28', '￥388X2'),
     line('2024-02-29', '￥466X2'),
     line('2024-03-01', '￥388X2'),
   ])
-  expect(nightLines({ ...order, hotelPriceDetails: [] }, business as Business)).toEqual([])
+  expect(nightLines({ ...order, hotelPriceDetails: [] })).toEqual([])
 })
 
 test('the notice of an order is the one that was stored with it, or empty', () => {

@@ -1,10 +1,9 @@
 // The texts of a checked invoice, and its values for a new consumption record.
-import { amountText, optionalText } from '#domain/amounts'
+import { amountText, optionalText, toTwoDecimals } from '#domain/amounts'
 import { InvoiceCategory, notUsed } from '#domain/codes/invoices'
 import { dayOf } from '#domain/dates'
 import type { Invoice } from '#domain/records/invoice'
 import type { InvoicePrefill } from '@/between-pages/invoices'
-import { texts } from '@/shared/business/validators'
 
 const ordinary = 'assets:bill_header.png'
 const pictures: Record<number, string | undefined> = {
@@ -26,7 +25,7 @@ export const invoiceLayout = (category: number | undefined) => ({
 
 /** Returns an invoice's amount with two decimals, such as 12.50. Returns "0" for zero, and "" if there is no amount. */
 export const invoiceAmountText = (amount: number | undefined): string =>
-  amount ? texts.toDecimal(amount) : amountText(amount)
+  amount ? toTwoDecimals(amount) : amountText(amount)
 
 /** Returns a tax rate as a text: 6% for 6. Keeps a rate in words, such as 免税. Returns "" without a rate. */
 export const rateText = (rate: number | string | undefined): string =>

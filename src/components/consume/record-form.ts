@@ -1,4 +1,5 @@
 // The form of a consumption record: its initial values, its rules, and what is sent.
+import { toTwoDecimals } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { readCode } from '#domain/codes/code'
 import { CostKind, Payer } from '#domain/codes/lines'
@@ -9,7 +10,6 @@ import { hasField } from '#domain/rules/claims/fields'
 import { toFormValues, validateRecordFields, type RecordValues } from '#domain/rules/claims/records'
 import { limits } from '#domain/rules/limits'
 import type { InvoicePrefill } from '@/between-pages/invoices'
-import { texts } from '@/shared/business/validators'
 import { cut } from '@/shared/utils/checks'
 
 export interface RecordForm
@@ -151,6 +151,6 @@ export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accou
     reimItem: reimItem as CostKind,
     reimAmount: Number(reimAmount),
     lineDate: lineTime ? `${form.lineDate} ${lineTime}:00` : form.lineDate,
-    invoiceTax: invoiceTax && texts.toDecimal(invoiceTax),
+    invoiceTax: invoiceTax && toTwoDecimals(invoiceTax),
   }
 }

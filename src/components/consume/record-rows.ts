@@ -1,4 +1,5 @@
 // The rows of the list of consumption records, and the rule that decides which records can be claimed together.
+import { toTwoDecimals } from '#domain/amounts'
 import { AutoState, CostKind, Delegation, FillState } from '#domain/codes/lines'
 import { chinaNow, momentText, readDate } from '#domain/dates'
 import type { ConsumeLine, PassedLine } from '#domain/records/line'
@@ -6,7 +7,6 @@ import { hasField } from '#domain/rules/claims/fields'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
 import { directionPicture } from '@/shared/business/routes'
-import { texts } from '@/shared/business/validators'
 import { backgrounds } from '@/shared/tones'
 import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
@@ -83,7 +83,7 @@ export function recordRow(line: ConsumeLine) {
     title: titleOf(line),
     name: namesOf(line),
     ...timeOf(line),
-    money: texts.toDecimal(line.reimAmount),
+    money: toTwoDecimals(line.reimAmount),
     paytypename,
     tone: listTone,
     showfill: line.fillState === FillState.incomplete,

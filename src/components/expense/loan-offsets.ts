@@ -1,17 +1,17 @@
 // The loans that a claim offsets. Another claim may repay such a loan, or a part of it, while the claim form is open:
 // `reloadOffsets` loads the current balances.
+import { toTwoDecimals } from '#domain/amounts'
 import type { DataOf } from '#domain/operations'
 import type { LoanOffset } from '@/between-pages/claims'
 import { findRows } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
-import { texts } from '@/shared/business/validators'
 
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
 /** Returns an open loan as the claim form stores it, with the amount that a new claim can offset. */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,
-  loanAmount: texts.toDecimal(loanBalance),
+  loanAmount: toTwoDecimals(loanBalance),
 })
 
 /**

@@ -1,5 +1,6 @@
 // The texts of a hotel order: its nights with their prices, its breakfasts and its cancellation rule.
 import { optionalText, yuan } from '#domain/amounts'
+import { addDays, dayText, readDate } from '#domain/dates'
 import type { HotelOrder, PlanNotice } from '#domain/records/hotel'
 import type { Business } from '@/shared'
 import type { PriceLineRecord } from '@/shared/business/insurance'
@@ -42,14 +43,13 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
  * Returns the price list for the approver, with a line for each night. A night without a price of its own costs as much
  * as the first night. `[]` if the order has no `hotelPriceDetails`.
  */
-export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
+export function nightLines(order: HotelOrder): PriceLineRecord[] {
   const [first] = order.hotelPriceDetails ?? []
-  let day = order.arrivalDate
+  const arrival = readDate(order.arrivalDate)
   return Array.from({ length: first?.time ?? 0 }, (_, night) => {
-    if (night) day = getDateStr(day, true)
     const price = order.nightlyRates?.[night]?.member ?? first!.price
     return {
-      label: formatDate(day),
+      label: dayText(addDays(arrival, night)),
       des: order.ratePlanName,
       money: optionalText`${yuan(price)}X${order.numberOfRooms}`,
     }
