@@ -44,13 +44,6 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.notPaid]: { name: '支付失败', tone: 'danger', tab: ended, sign: statusIcons.failed },
 }
 
-/**
- * Returns whether the booker can cancel a flight order: only while the order waits for its first approver. `checkBy` is
- * the approver who made the latest decision, "" if there is none.
- */
-export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
-  order.status === FlightOrderState.open && !order.checkBy
-
 /** The text, colour and icon beside a passenger: 改签成功, 改签失败 or 退款成功. */
 export interface TicketLook {
   name: string

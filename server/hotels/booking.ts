@@ -4,6 +4,7 @@ import { HotelOrderState } from '#domain/codes/hotels'
 import { CostKind } from '#domain/codes/lines'
 import { StoredVerdict } from '#domain/codes/travellers'
 import type { HotelOrder } from '#domain/records/hotel'
+import { canCancelHotel } from '#domain/rules/hotels/cancellation'
 import { limits, maxRooms } from '#domain/rules/limits'
 import { hotelStates } from '#domain/states/hotels'
 import { isInTab } from '#domain/states/orders'
@@ -19,8 +20,6 @@ import type { World } from '../world'
 import { createHotelOrders, findOffer, priceOf, type BookedStay, type StayDraft } from './orders'
 import { readStay } from './search'
 import { nightsOf, ratesOf } from './stock'
-
-const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
 /** Checks the notice on a rate plan. Returns `text` if it is a JSON object with only strings as values, else "". */
 function noticeOrEmpty(text: string): string {
@@ -104,7 +103,7 @@ export const hotelBooking = defineHandlers((world) => {
     return {
       ...rest,
       showStatus: status,
-      showCancelBtn: userId === user.userId && isOpen(status),
+      showCancelBtn: userId === user.userId && canCancelHotel(order),
       orderHotel: { hotelId },
       numberOfRooms: rooms,
       hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0]!.member }],
@@ -119,7 +118,7 @@ export const hotelBooking = defineHandlers((world) => {
 
     hotelOrderCheck: ({ user, body }) => {
       const hotelId = body.text('hotelId')
-      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && isOpen(order.status)))
+      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && hotelStates[order.status].isOpen))
     },
 
     hotelOrderCreate: idempotent(({ user, body }) => {
@@ -143,7 +142,7 @@ export const hotelBooking = defineHandlers((world) => {
     hotelOrderCancel({ user, body }) {
       const order = orders.find(body.text('affiliateConfirmationId'))
       if (order?.userId !== user.userId) throw apiError('notFound')
-      if (!isOpen(order.status)) throw apiError('wrongState')
+      if (!canCancelHotel(order)) throw apiError('wrongState')
       orders.cancel(order)
       return done('取消成功')
     },

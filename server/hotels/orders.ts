@@ -174,8 +174,8 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
      */
     place,
     /**
-     * Cancels an order and ends its approval. Check first that the order is the user's own, and that its state allows a
-     * cancellation (`isOpen` in `hotelStates`). `at` is the time of the cancellation, for sample data.
+     * Cancels an order and ends its approval. Check first that the order is the user's own, and that it can be cancelled
+     * (`canCancelHotel`). `at` is the time of the cancellation, for sample data.
      */
     cancel,
   }

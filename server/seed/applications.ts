@@ -2,7 +2,7 @@
 import { StepExecutor } from '#domain/codes/approvals'
 import { isOneOf } from '#domain/codes/code'
 import { LoanState } from '#domain/codes/loans'
-import { isRejected } from '#domain/states/applications'
+import { isRejected } from '#domain/rules/applications'
 import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'
