@@ -12,7 +12,7 @@ export interface ClaimStorage {
   expense: RejectedClaim
   /** the ids of the consumption records in the claim form; no page reads this key */
   reimline: LineRef[]
-  // Unused: the claim form writes "" to the next two keys, and no page reads them.
+  // The dates that a record editor may take over for a stay. The claim form clears them, and no page reads them.
   startDate: string
   endDate: string
   /** The loans that are chosen in the claim form. The page `bill-list` ticks them when it opens. */

@@ -70,7 +70,6 @@ const phoneLink = (number: unknown): string => `tel:${String(number ?? '').repla
 /** The beginning of a link that opens the phone's maps app. iPhones don't support `geo:`. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
-/** Creates a page's native module `activity`. */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {
     const href = await showDialog(page, { component: linksSheet, attributes, cancelled: '' })

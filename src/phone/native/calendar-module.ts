@@ -32,7 +32,6 @@ export interface CalendarModule {
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
-/** Creates a page's native module `calendarModule`. */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(
     days: string[],

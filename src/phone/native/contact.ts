@@ -29,7 +29,6 @@ const preferredNumber = (numbers: string[] = []): string =>
 
 const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
-/** Creates a page's native module `contact`. */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {
     const { contacts } = navigator as { contacts?: ContactsManager }

@@ -26,7 +26,6 @@ export interface DialogModule {
 
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
-/** Creates a page's native module `dialog`. */
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>
     showDialog(page, { component: opinionBox, attributes: { ...options }, cancelled: { result: 'cancel' } }),

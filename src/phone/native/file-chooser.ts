@@ -66,7 +66,6 @@ export interface FileChooser {
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
-/** Creates a page's native module `fileChooser`. */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If `retCode` isn't "200", "400" or "401", the outcome is unknown. */
   async function uploadOne(

@@ -18,7 +18,6 @@ export interface OpenNativePageModule {
   ): void
 }
 
-/** Creates a page's native module `openNativePageModule`. */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {
     const params = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]

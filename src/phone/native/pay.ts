@@ -12,7 +12,6 @@ export interface PayModule {
 
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
-/** Creates a page's native module `pay`. */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
     showDialog(page, {

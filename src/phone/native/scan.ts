@@ -25,7 +25,6 @@ export interface ScanModule {
 
 const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
-/** Creates a page's native module `scan`. */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>
     showDialog<ScanResult>(page, {

@@ -4,7 +4,10 @@ import type { DeptRefRecord } from '@/between-pages/home'
 
 const unchecked = 'assets:check_normal.png'
 
-/** Sorts a list in place and returns it. Entries with equal keys can change their order. */
+/**
+ * Sorts a list in place and returns it. Don't replace this function by `.sort()`: it has to put entries with equal keys
+ * in exactly this order, in which B1, B2, A becomes A, B2, B1.
+ */
 function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
   const rows = list.map((entry) => ({ entry, key: key(entry) }))
   for (let i = 0; i < rows.length - 1; i++) {
