@@ -28,8 +28,15 @@ export interface PeopleStorage {
   orgTitle: string
 }
 
+/** What the people pickers send on the channel `addperson`, by their first pages. */
+export interface PickedPeople {
+  'components/personal/common-user': PassengerRecord[]
+  /** "success" and "fail" say whether the user's records were delegated to the chosen colleague (代报销). */
+  'components/travel/common-user': ColleagueRecord[] | 'success' | 'fail'
+}
+
 export interface PeopleChannels {
-  /** the picked people, or the result of delegating records to a colleague (代报销): "success" or "fail" */
+  /** the picked people: see `PickedPeople` */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a people picker, "" has no effect */
   backNotice: 'finish' | ''
