@@ -36,12 +36,3 @@ export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amo
  */
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
-
-/** The limits for amounts of money, in yuan. */
-export const maxMoney = {
-  /** for loans, matters and quotas */
-  requested: 9_999_999_999.99,
-  mealStandard: 999_999.99,
-  /** for consumption records and payments */
-  spent: 999_999_999,
-}

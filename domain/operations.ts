@@ -6,8 +6,8 @@
 // `kvt-api-version`, `kvt-client-version` and `kvt-client-os` describe the client.
 //
 // The server responds with HTTP status 200 and `{ retCode, retMsg, data }`, even if it refuses the request: see
-// `RetCode`. HTTP status 401 means that the session has ended. `api` converts the fields of a response to the types in
-// `field-types.ts`.
+// `RetCode`. HTTP status 401 means that the session has ended. The client converts the fields of a response to the
+// types in `field-types.ts`.
 import { approvals } from './operations/approvals'
 import { claims } from './operations/claims'
 import { consumption } from './operations/consumption'

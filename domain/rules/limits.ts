@@ -1,7 +1,13 @@
 // Limits that the client and the sample server both enforce.
 
-// `maxMoney` is defined in `shared`, because modules in `shared` use it and don't import from `rules`.
-export { maxMoney } from '../amounts'
+/** The limits for amounts of money, in yuan. */
+export const maxMoney = {
+  /** for loans, matters and quotas */
+  requested: 9_999_999_999.99,
+  mealStandard: 999_999.99,
+  /** for consumption records and payments */
+  spent: 999_999_999,
+}
 
 /**
  * How many pictures a consumption record can have, and how many can be uploaded at once. A claim can have more, because

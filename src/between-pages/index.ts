@@ -32,8 +32,8 @@ export interface Stored
     TripStorage {}
 
 /**
- * Raise the version when a stored record changes its shape. The client then deletes everything that an earlier release
- * has stored, except the keys in `lasting`: the session, the sign-in page's data and the pending submissions.
+ * Raise the version if pages can't handle the records that an earlier release has stored. The client then deletes them,
+ * except the keys in `lasting`: the session, the sign-in page's data and the pending submissions.
  */
 export const storageVersion = {
   version: '1',

@@ -1,6 +1,7 @@
 // Validates the user's input, and formats amounts and names. Most validators return only true or false: the pages have
 // the error messages.
-import { isFloat, maxMoney, toTwoDecimals, yuan } from '#domain/amounts'
+import { isFloat, toTwoDecimals, yuan } from '#domain/amounts'
+import { maxMoney } from '#domain/rules/limits'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
