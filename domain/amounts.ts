@@ -1,5 +1,5 @@
-// Amounts and counts as texts. If a value is missing, most of these functions return "", so that the screen doesn't
-// show a unit without a number.
+// Amounts in yuan: their texts, sums and multiples. If a value is missing, most functions for texts return "", so that
+// the screen doesn't show a unit without a number.
 
 const parse = (amount: unknown) => Number.parseFloat(String(amount))
 
@@ -36,3 +36,15 @@ export const yuanAndCents = (amount: unknown): string => `￥${toTwoDecimals(amo
  */
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
+
+type Amount = number | string | undefined
+
+/** Converts an amount from yuan to whole cents: 12.5 → 1250. Returns 0 for a missing or invalid amount. */
+export const cents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
+
+/** Returns the sum of amounts, calculated in whole cents to avoid rounding errors. Invalid amounts count as 0. */
+export const sum = (...amounts: Amount[]): number =>
+  amounts.reduce<number>((total, amount) => total + cents(amount), 0) / 100
+
+/** Returns the price of `count` items, in yuan. A missing or invalid `price` counts as 0. */
+export const times = (price: Amount, count: number): number => Math.round(cents(price) * count) / 100

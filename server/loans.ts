@@ -1,4 +1,5 @@
 // Company loans: applications, balances and repayments.
+import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { Scene } from '#domain/codes/accounting'
 import { ApplicationTab, ApplyType } from '#domain/codes/approvals'
@@ -8,7 +9,6 @@ import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '#domain/code
 import { MessageKind, Subject } from '#domain/codes/messages'
 import { TripDirection } from '#domain/codes/trips'
 import type { Loan, Repay } from '#domain/records/loan'
-import { sum } from '#domain/rules/amounts'
 import { limits, maxMoney, type TextLimit } from '#domain/rules/limits'
 import { loanStates } from '#domain/states/loans'
 import { decisionFields, type WorkflowAdapter } from './approvals/workflow'

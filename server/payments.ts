@@ -1,6 +1,6 @@
 // Payments by a merchant's QR code, and the payment password.
+import { sum } from '#domain/amounts'
 import { PasswordProof, SmsPurpose } from '#domain/codes/sign-in'
-import { sum } from '#domain/rules/amounts'
 import { maxMoney } from '#domain/rules/limits'
 import { merchantOf } from './meals'
 import { idempotent, retryWindow } from './numbers'

@@ -1,10 +1,10 @@
 // The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications to change
 // the quota.
+import { sum } from '#domain/amounts'
 import { ApplyType } from '#domain/codes/approvals'
 import { Subject } from '#domain/codes/messages'
 import { Movement, QuotaState } from '#domain/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '#domain/records/quota'
-import { sum } from '#domain/rules/amounts'
 import { limits, maxMoney } from '#domain/rules/limits'
 import { findQuotaRequest } from './look-ups'
 import { idempotent } from './numbers'

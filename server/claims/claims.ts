@@ -1,4 +1,5 @@
 // Reimbursement claims. A claim contains consumption records, and can offset loans that the claimant has to repay.
+import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { Scene } from '#domain/codes/accounting'
 import { ApplicationTab, ApplyType } from '#domain/codes/approvals'
@@ -9,7 +10,6 @@ import { LoanState, RepayWay } from '#domain/codes/loans'
 import { MessageKind, Subject } from '#domain/codes/messages'
 import { timestamp } from '#domain/dates'
 import type { Allowance, Claim } from '#domain/records/claim'
-import { sum } from '#domain/rules/amounts'
 import { offsetText } from '#domain/rules/claims/offsets'
 import { limits } from '#domain/rules/limits'
 import { claimStates } from '#domain/states/claims'

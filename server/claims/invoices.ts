@@ -1,10 +1,10 @@
 // Receipts: checked invoices, and pictures.
+import { sum } from '#domain/amounts'
 import { lookUp } from '#domain/codes/code'
 import { InvoiceCategory, notUsed, PictureState, TaxCheck } from '#domain/codes/invoices'
 import { RetCode } from '#domain/codes/ret-code'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '#domain/records/invoice'
 import type { ResponseRecord } from '#domain/records/response'
-import { sum } from '#domain/rules/amounts'
 import { limits } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
 import { claimsWithFile, findReceipt, rowsBy } from '../look-ups'

@@ -1,10 +1,10 @@
 // The amounts of a claim: travel allowances, totals, and the amounts that offset loans. A travel allowance is a fixed
 // amount for each day, from the day of the departure to the day of the return.
+import { sum } from '#domain/amounts'
 import { isOneOf } from '#domain/codes/code'
 import { journeyKinds, Payer } from '#domain/codes/lines'
 import { TripDirection } from '#domain/codes/trips'
 import type { Allowance, Claim } from '#domain/records/claim'
-import { sum } from '#domain/rules/amounts'
 import { daysBetween } from '../clock'
 import { offsettableAmount } from '../loans'
 import { findLoan } from '../look-ups'

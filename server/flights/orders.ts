@@ -1,11 +1,11 @@
 // Stored flight orders, from their approval to the issue of the tickets.
+import { sum } from '#domain/amounts'
 import { ApplyType, decisionMinutes } from '#domain/codes/approvals'
 import { FlightOrderState, PassengerType } from '#domain/codes/flights'
 import { PolicyState, type InsuranceType } from '#domain/codes/insurance'
 import { MessageKind, Subject } from '#domain/codes/messages'
 import { StoredVerdict } from '#domain/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '#domain/records/flight'
-import { sum } from '#domain/rules/amounts'
 import type { StartOptions, WorkflowAdapter } from '../approvals/workflow'
 import type { FieldsWith } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'

@@ -1,5 +1,6 @@
 // Stored changes and refunds of flight tickets: their fees, their approval, and the steps of the simulated airline. The
 // API calls both `rech`.
+import { sum } from '#domain/amounts'
 import { ApplyType, FlightTask } from '#domain/codes/approvals'
 import {
   FlightOrderState,
@@ -12,7 +13,6 @@ import {
 import { PolicyState } from '#domain/codes/insurance'
 import { MessageKind, Subject } from '#domain/codes/messages'
 import type { ChangedFlight, OrderAccounting } from '#domain/records/flight'
-import { sum } from '#domain/rules/amounts'
 import type { WorkflowAdapter } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
 import { findRech, rechsOfPassenger } from '../look-ups'

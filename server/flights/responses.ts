@@ -1,6 +1,6 @@
 // Converts stored flight orders, changes and refunds to the records in responses.
+import { sum } from '#domain/amounts'
 import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '#domain/records/flight'
-import { sum } from '#domain/rules/amounts'
 import { orderOf, policiesPrice, summaryOf } from '../insurance/policies'
 import { policiesOf, rechsOf } from '../look-ups'
 import type { Tables } from '../tables'

@@ -1,4 +1,5 @@
 // Stored hotel orders, from their approval to the hotel's confirmation.
+import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { ApplyType, decisionMinutes } from '#domain/codes/approvals'
 import { HotelOrderState, type StayPayment } from '#domain/codes/hotels'
@@ -6,7 +7,6 @@ import { MessageKind, Subject } from '#domain/codes/messages'
 import { StoredVerdict } from '#domain/codes/travellers'
 import type { OrderAccounting } from '#domain/records/flight'
 import type { GuaranteeRule, NightlyRate } from '#domain/records/hotel'
-import { sum } from '#domain/rules/amounts'
 import { needsGuarantee } from '#domain/rules/hotels/guarantee'
 import type { WorkflowAdapter } from '../approvals/workflow'
 import { findHotelOrder } from '../look-ups'

@@ -1,8 +1,8 @@
 // The hotels of all cities. They aren't stored, but calculated from the city and the hotel's number in this city.
+import { sum } from '#domain/amounts'
 import { StayPayment } from '#domain/codes/hotels'
 import { getBrandIds } from '#domain/hotel-brands'
 import type { NightlyRate, RatePlan } from '#domain/records/hotel'
-import { sum } from '#domain/rules/amounts'
 import { maxNights } from '#domain/rules/limits'
 import { addDays, daysBetween, parseMoment } from '../clock'
 import { inTurn } from '../in-turn'

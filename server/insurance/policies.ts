@@ -1,7 +1,7 @@
 // The insurance policies of flight passengers.
+import { sum } from '#domain/amounts'
 import type { InsuranceType, PolicyState } from '#domain/codes/insurance'
 import type { InsurancePolicySummary } from '#domain/records/insurance'
-import { sum } from '#domain/rules/amounts'
 import { insuranceProducts } from '#domain/rules/insurance'
 import { findFlightOrder, policiesOf } from '../look-ups'
 import type { Tables } from '../tables'

@@ -1,6 +1,6 @@
 // The price lists of orders, to the cent.
 import { expect, test } from 'vitest'
-import { sum } from '#domain/rules/amounts'
+import { sum } from '#domain/amounts'
 import { insuranceLines, priceLine, taxLine, ticketLines } from '../../src/widgets/prices/price-lines'
 
 const adult = { type: '0', parPrice: 1000, airportTax: 50, fuelTax: 0 } as const

@@ -1,5 +1,4 @@
-import { isFloat } from '../../amounts'
-import { cents } from '../amounts'
+import { cents, isFloat } from '../../amounts'
 
 /**
  * Returns the validation error for the tax on a special invoice (专票), undefined if the tax is valid. The tax is

@@ -1,11 +1,11 @@
 // The content of the claim form, and the rules for changing and validating it.
+import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { ClaimType } from '#domain/codes/claims'
 import { CostKind, Payer } from '#domain/codes/lines'
 import type { RejectedClaim } from '#domain/records/claim'
 import type { PassedLine } from '#domain/records/line'
 import type { UserRefRecord } from '#domain/records/shared'
-import { sum } from '#domain/rules/amounts'
 import type { LoanOffset } from '@/between-pages/claims'
 import type { ChosenPicture } from '@/between-pages/invoices'
 import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-texts'

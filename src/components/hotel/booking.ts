@@ -1,9 +1,8 @@
 // The texts and amounts that the pages of a hotel booking show.
-import { optionalText, toTwoDecimals, yuanAndCents } from '#domain/amounts'
+import { optionalText, times, toTwoDecimals, yuanAndCents } from '#domain/amounts'
 import { StayPayment } from '#domain/codes/hotels'
 import { dayText, readDate } from '#domain/dates'
 import type { GuaranteeRule, PricedPlan } from '#domain/records/hotel'
-import { times } from '#domain/rules/amounts'
 import {
   guaranteeAmount,
   guaranteeRuleOf,

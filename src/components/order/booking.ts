@@ -1,5 +1,5 @@
 // Functions for the booking form of a flight: the chosen cabin, the price list, and the parts of the order.
-import { optionalText, yuan } from '#domain/amounts'
+import { optionalText, sum, times, yuan } from '#domain/amounts'
 import { PassengerType } from '#domain/codes/flights'
 import type {
   BookedInsurance,
@@ -13,7 +13,6 @@ import type {
 } from '#domain/records/flight'
 import type { InsuranceChoice } from '#domain/records/insurance'
 import type { PassengerRecord } from '#domain/records/shared'
-import { sum, times } from '#domain/rules/amounts'
 import type { Business } from '@/shared'
 import { discountText, mealText } from '@/shared/business/flights'
 

@@ -1,10 +1,9 @@
 // The prices of tickets with taxes and insurance, before and after a change.
-import { yuan } from '#domain/amounts'
+import { sum, yuan } from '#domain/amounts'
 import { PassengerType } from '#domain/codes/flights'
 import { insuranceNames } from '#domain/codes/insurance'
 import type { Rech } from '#domain/records/flight'
 import type { InsurancePolicySummary } from '#domain/records/insurance'
-import { sum } from '#domain/rules/amounts'
 import type { PriceLineRecord } from '@/shared/business/insurance'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 

@@ -1,10 +1,9 @@
 // Loads the fees for changing or refunding tickets (`rech` in the API), and builds the price lists that contain them.
-import { yuan } from '#domain/amounts'
+import { sum, times, yuan } from '#domain/amounts'
 import { PassengerType, RechType, type RechKind } from '#domain/codes/flights'
 import { PolicyState } from '#domain/codes/insurance'
 import type { RequestOf } from '#domain/operations'
 import type { FlightPassenger, RechFees, WholeFlightOrder } from '#domain/records/flight'
-import { sum, times } from '#domain/rules/amounts'
 import type { ChosenSegment } from '@/between-pages/flights'
 import { getInsuranceDetails, type PriceLineRecord } from '@/shared/business/insurance'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'

@@ -4,7 +4,7 @@ import { isFloat, toTwoDecimals, yuan } from '#domain/amounts'
 import { maxMoney } from '#domain/rules/limits'
 import { isLonger } from '../utils/checks'
 
-const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
+const roundToCents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
 
 const regions = new Set(
   '11 12 13 14 15 21 22 23 31 32 33 34 35 36 37 41 42 43 44 45 46 50 51 52 53 54 61 62 63 64 65 71 81 82 91'.split(
@@ -44,9 +44,9 @@ export const checks = {
   /** Returns whether the text is an amount with up to three decimals. 0 is valid too. */
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
   /** Returns true if an amount is too large for an application: `maxMoney.requested` or more. */
-  verifyMax: (amount: unknown) => cents(amount) >= maxMoney.requested,
+  verifyMax: (amount: unknown) => roundToCents(amount) >= maxMoney.requested,
   /** Returns true if an amount is too large for a meal standard: more than `maxMoney.mealStandard`. */
-  verifyMax8: (amount: unknown) => cents(amount) > maxMoney.mealStandard,
+  verifyMax8: (amount: unknown) => roundToCents(amount) > maxMoney.mealStandard,
 
   // No page calls the functions below.
   checkId,

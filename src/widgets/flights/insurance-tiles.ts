@@ -1,7 +1,6 @@
 // The insurance products that are offered with a cabin. At most one of them is selected.
-import { yuan } from '#domain/amounts'
+import { sum, yuan } from '#domain/amounts'
 import type { InsuranceChoice, InsuranceProduct } from '#domain/records/insurance'
-import { sum } from '#domain/rules/amounts'
 import { insuranceProducts } from '#domain/rules/insurance'
 
 export interface InsuranceTile extends InsuranceChoice {

@@ -1,9 +1,8 @@
 // The lines of a price list. Each has a label, a calculation such as ￥800 X 2, and its result.
-import { amountText, optionalText, yuan } from '#domain/amounts'
+import { amountText, optionalText, sum, times, yuan } from '#domain/amounts'
 import { PassengerType } from '#domain/codes/flights'
 import type { FlightPassenger } from '#domain/records/flight'
 import type { InsurancePolicySummary } from '#domain/records/insurance'
-import { sum, times } from '#domain/rules/amounts'
 import { getInsuranceDetails, type PriceLineRecord } from '@/shared/business/insurance'
 
 /** The sign between the price and the count: ￥800 X 2 or ￥800X2. */
