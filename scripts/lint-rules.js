@@ -17,14 +17,22 @@ const ownParams = {
 /** The folders of the client. Each may import only those after it, and `domain`. */
 const layers = ['components', 'widgets', 'composables', 'shared', 'between-pages', 'phone']
 
-/** Returns what is wrong if a file imports another one, or a package. Both paths begin in the project's folder. */
+/**
+ * Returns the error message if `file` may not import `imported`, otherwise undefined. Both are paths from the project's
+ * root, or names of packages.
+ */
 function faultOf(file, imported) {
-  const [home, layer] = file.split(/[\\/]/)
-  const [source, lower] = imported.split(/[\\/]/)
-  if (home === 'domain' && source !== home)
+  const [folder, layer] = file.split(/[\\/]/)
+  const [importedFolder, importedLayer] = imported.split(/[\\/]/)
+  if (folder === 'domain' && importedFolder !== folder)
     return '`domain` imports only itself: client and server both run it.'
-  if (['src', 'server'].includes(source) && source !== home) return 'Client and server share only `domain`.'
-  if (home === 'src' && layers.includes(lower) && layers.indexOf(lower) < layers.indexOf(layer))
+  if (['src', 'server'].includes(importedFolder) && importedFolder !== folder)
+    return 'Client and server share only `domain`.'
+  if (
+    folder === 'src' &&
+    layers.includes(importedLayer) &&
+    layers.indexOf(importedLayer) < layers.indexOf(layer)
+  )
     return `Imports go one way: ${layers.join(' → ')}.`
 }
 
@@ -33,13 +41,20 @@ const folders = {
   create(context) {
     const file = relative(root, context.filename)
     function check({ source }) {
-      if (!source) return
+      // `import()` with a variable has no value.
+      if (typeof source?.value !== 'string') return
       const path = source.value.replace(/^@\//, 'src/').replace(/^#/, '')
       const imported = path.startsWith('.') ? relative(root, resolve(dirname(context.filename), path)) : path
       const message = faultOf(file, imported)
       if (message) context.report({ node: source, message })
     }
-    return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check }
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      TSImportType: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    }
   },
 }
 

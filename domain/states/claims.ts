@@ -1,7 +1,7 @@
 // The states of a claim. Approvers see the names below, applicants see the names in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { ClaimState } from '../codes/claims'
-import { looks, type Look } from './applications'
+import { looks, type Look } from './looks'
 import type { Status } from './status'
 
 interface State extends Status {

@@ -45,7 +45,7 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
 }
 
 /** The text, colour and icon beside a passenger: 改签成功, 改签失败 or 退款成功. */
-export interface TicketLook {
+interface TicketLook {
   name: string
   tone: StateTone
   icon: string

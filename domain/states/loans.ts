@@ -1,7 +1,7 @@
 // The states of a loan. Approvers see the names below, applicants see the names in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { LoanState } from '../codes/loans'
-import { looks, type Look } from './applications'
+import { looks, type Look } from './looks'
 import type { Status } from './status'
 
 interface State extends Status {

@@ -2,7 +2,7 @@
 // company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { MatterState } from '../codes/trips'
-import { looks, type Look } from './applications'
+import { looks, type Look } from './looks'
 import type { Status } from './status'
 
 interface State extends Status {

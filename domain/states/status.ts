@@ -1,4 +1,4 @@
-/** The role of a state's colour. The client's `tones.ts` has the colours themselves. */
+/** The role of a state's colour. `src/shared/tones.ts` has the colours themselves. */
 export type StateTone =
   'active' | 'changed' | 'danger' | 'done' | 'faint' | 'money' | 'over' | 'quiet' | 'stay'
 

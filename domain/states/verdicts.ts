@@ -1,4 +1,4 @@
-// Texts and colours that show who exceeds the company's travel standard.
+// Who exceeds the company's travel standard: texts, and the role of the background.
 import { isOneOf } from '../codes/code'
 import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'

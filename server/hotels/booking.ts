@@ -103,7 +103,7 @@ export const hotelBooking = defineHandlers((world) => {
     return {
       ...rest,
       showStatus: status,
-      showCancelBtn: userId === user.userId && canCancelHotel(order),
+      showCancelBtn: userId === user.userId && canCancelHotel(order.status),
       orderHotel: { hotelId },
       numberOfRooms: rooms,
       hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0]!.member }],
@@ -118,7 +118,7 @@ export const hotelBooking = defineHandlers((world) => {
 
     hotelOrderCheck: ({ user, body }) => {
       const hotelId = body.text('hotelId')
-      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && hotelStates[order.status].isOpen))
+      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && canCancelHotel(order.status)))
     },
 
     hotelOrderCreate: idempotent(({ user, body }) => {
@@ -142,7 +142,7 @@ export const hotelBooking = defineHandlers((world) => {
     hotelOrderCancel({ user, body }) {
       const order = orders.find(body.text('affiliateConfirmationId'))
       if (order?.userId !== user.userId) throw apiError('notFound')
-      if (!canCancelHotel(order)) throw apiError('wrongState')
+      if (!canCancelHotel(order.status)) throw apiError('wrongState')
       orders.cancel(order)
       return done('取消成功')
     },

@@ -28,7 +28,7 @@ export interface PeopleStorage {
   orgTitle: string
 }
 
-/** What the people pickers send on the channel `addperson`, by their first pages. */
+/** The results of the people pickers on the channel `addperson`, by the picker's first page. */
 export interface PickedPeople {
   'components/personal/common-user': PassengerRecord[]
   /** "success" and "fail" say whether the user's records were delegated to the chosen colleague (代报销). */

@@ -2,11 +2,11 @@
 import { usePhone, type Phone } from '@/phone'
 import type { PagePath, ParameterName, ParamsOf } from '@/between-pages'
 import { createApi } from './api'
-import { createUtils } from './utils'
+import { createUtils, type Utils } from './utils'
 
 /** Creates `utils` and `api` for one page. Pages and widgets get them from `useServices` or `useShared`. */
 export function createServices(phone: Phone) {
-  const utils = createUtils(phone)
+  const utils: Utils = createUtils(phone)
   return {
     /** functions for pages, the storage, toasts, the environment, dates and texts */
     utils,

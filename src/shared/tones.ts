@@ -1,6 +1,7 @@
 // The colours of texts, buttons, tags and backgrounds, by their role. Widgets take the name of a role, as in
 // `tone="danger"`. Stylesheets use the basic colours in `phone/colours.ts`.
 import { colours } from '@/phone/colours'
+import { verdictTone, type AnyVerdict } from '#domain/states/verdicts'
 
 const { blue, ink, grey, pale, red, orange, green, white, slate, tint } = colours
 
@@ -121,6 +122,9 @@ export const backgrounds = {
   /** the header of the main pages in the edition Morva */
   headMv: '#0a76c6',
 }
+
+/** Returns the background for a person, which shows whether the booking exceeds their travel standard. */
+export const verdictBackground = (overProf: AnyVerdict): string => backgrounds[verdictTone(overProf)]
 
 /** The colours of the tabs at the foot of the home page and of the older start page. */
 export const footTabs = {

@@ -143,7 +143,7 @@ test('a reason is needed only from people who exceed the standard and can still 
 test('an order shows until when it can be cancelled', () => {
   const texts = (guaranteeRule: Partial<GuaranteeRule> | '') => {
     const order = { arrivalDate: arrival, departureDate: arrival, guaranteeRule } as HotelOrder
-    const words = { ...business, getPayType: () => [] as unknown } as Business
+    const words = { ...business, getPayType: () => [] as unknown } as Partial<Business> as Business
     const { plangurand, planrule, changetype } = stayTexts(order, 2, words)
     return [plangurand, planrule, changetype]
   }

@@ -2,11 +2,10 @@ import { watch, type Ref } from 'vue'
 import { CostKind } from '#domain/codes/lines'
 import { StaffState } from '#domain/codes/people'
 import type { PassengerRecord } from '#domain/records/shared'
-import { verdictTone } from '#domain/states/verdicts'
 import { useOptionalData } from '@/composables/forms/use-optional-data'
 import { useBusy } from '@/composables/screen/use-busy'
 import { optionalData } from '@/shared/outcomes'
-import { backgrounds } from '@/shared/tones'
+import { verdictBackground } from '@/shared/tones'
 
 interface Offer {
   /** average price per night: "388.00" */
@@ -38,7 +37,7 @@ export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => 
       const person = people.find(({ userId }) => userId === guest.userId)
       if (!person) return guest
       const { overProf, needReason, overProfMsg } = person
-      const recentCheckedBg = backgrounds[verdictTone(overProf)]
+      const recentCheckedBg = verdictBackground(overProf)
       return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg }
     })
     return found.every(Boolean)

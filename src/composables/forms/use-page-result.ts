@@ -5,7 +5,9 @@ import type { PickedPeople } from '@/between-pages/people'
 
 /** The results of a picker: those of the people pickers, which share a channel, depend on the picker. */
 type Result<Channel extends keyof Messages, Picker> = Picker extends keyof PickedPeople
-  ? PickedPeople[Picker]
+  ? Channel extends 'addperson'
+    ? PickedPeople[Picker]
+    : Messages[Channel]
   : Messages[Channel]
 
 /**

@@ -18,7 +18,10 @@ import { statuses } from './statuses'
 import { trace } from './trace'
 import { checks, texts } from './validators'
 
-export type Business = ReturnType<typeof createBusiness>
+/**
+ * The service `business`. Leaves out the functions that `utils` also has, but with other results: use those of `domain`.
+ */
+export type Business = Omit<ReturnType<typeof createBusiness>, 'toDecimal' | 'getDateStr'>
 
 /** The footer of a list: its text, and whether it is shown. */
 export interface ListFooter {

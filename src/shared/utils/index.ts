@@ -5,7 +5,10 @@ import { createDates } from './dates'
 import { createEnvironment } from './environment'
 import { createPages } from './pages'
 
-export type Utils = ReturnType<typeof createUtils>
+/**
+ * The service `utils`. Leaves out the functions that `business` also has, but with other results: use those of `domain`.
+ */
+export type Utils = Omit<ReturnType<typeof createUtils>, 'toDecimal' | 'getDateStr'>
 
 /**
  * Creates the service `utils` for one page. Pages get it from `useShared`. The debug log splits texts of more than

@@ -1,4 +1,4 @@
-// The icons and colours for the states of applications.
+// The icons of applications' states, and the roles of their colours.
 import type { StateTone } from './status'
 
 /** The icon of a state, and the role of its colour. */
