@@ -247,7 +247,9 @@ test('people chosen in one window aren’t chosen in another', async () => {
 test('the chosen records are handed over, whatever is chosen in another window meanwhile', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const loadPicker = await delayCode(page, 'travel')
-  await page.goto(`${app.server.address}/?page=components/consume/consume-list?page=xiaofei`)
+  const list = `${app.server.address}/?page=components/consume/consume-list?page=xiaofei`
+  // Firefox says that a page has loaded only when all its code has.
+  await page.goto(list, { waitUntil: 'commit' })
   await top(page).locator('article', { hasText: '办公费用' }).locator('.check').click()
   await tap(page, '找别人帮我报销')
   await page.waitForFunction(() => localStorage['page.consume']?.includes('X1008'))
