@@ -174,6 +174,7 @@ test('an employee submits a claim, and the approver reduces its allowance and ap
   await back(approver)
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('5000')
+  expect(await top(approver).getByText('删除').count()).toBe(0)
   app.server.injectFault('update_allowance_amount', { runFirst: true, status: 500, times: 2 })
   await tap(approver, '保存')
   await toast(approver, '结果未知，请返回核对报销单')

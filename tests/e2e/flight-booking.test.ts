@@ -115,7 +115,9 @@ test('the chosen flight is booked at its current price', async () => {
   // The insurance is valid from the departure to the arrival.
   const { depDate, depTime, arrDate, arrTime } = orders().at(-1)!.segment!
   const moment = (date: string, time: string) => `${date} ${time.slice(0, 2)}:${time.slice(2)}:00`
-  expect((await sent).postDataJSON().pnrInfo.insurances).toMatchObject([
+  const { linkPhone, pnrInfo } = (await sent).postDataJSON()
+  expect(linkPhone).toBe('13800001001')
+  expect(pnrInfo.insurances).toMatchObject([
     { name: '陈十三', beginDate: moment(depDate, depTime), endDate: moment(arrDate, arrTime) },
   ])
   await page.close()

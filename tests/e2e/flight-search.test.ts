@@ -105,6 +105,8 @@ test('the day on the screen is the one that is booked, whichever responses are l
 
   for (const _ of ['form', 'cabins', 'list']) await back(page)
   await waitForText(page, day(3))
+  await page.reload()
+  await expect.poll(cities).toEqual(['北京', '广州'])
   expect(errors).toEqual([])
   await page.close()
 })

@@ -90,6 +90,7 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
   expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: outdated + 10 })
+  expect(order.contact.name).toBe('差旅服务台')
 
   for (const text of [order.elongOrderId, '共1晚', order.latestArrivalTime, '项目八'])
     await waitForText(page, text)
@@ -133,7 +134,7 @@ test.for([
     app.server.injectFault('defaulContact', undefined)
     await waitForIdle(page)
     await tap(page, '提交订单')
-    await waitForText(page, '恭喜！提交成功')
+    await waitForText(page, '本次订单费用将由个人离店时至酒店前台支付')
     expect(orders().length).toBe(before + 1)
     app.server.injectFault('hotelRecordMy', undefined)
     await page.close()

@@ -96,6 +96,7 @@ test('the count of pending hotel orders follows cancellations: on the order’s 
   await tap(page, '取消预订')
   await press(page, '确定')
   await expect.poll(() => pendingCount(page), { message: 'from the list' }).toBe(before - 2)
+  await expect.poll(() => rows.count()).toBe(before - 2)
   await back(page)
   expect(errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
   await page.close()

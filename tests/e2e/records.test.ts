@@ -46,6 +46,7 @@ async function addPictures(page: Page, ...names: string[]) {
   const buffer = Buffer.from(onePixelPicture, 'base64')
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
   await waitForIdle(page)
+  await top(page).locator('.tile img[src^=blob]').first().waitFor()
 }
 
 test.for(['android', 'iOS'] as const)(

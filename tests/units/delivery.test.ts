@@ -119,6 +119,8 @@ test('a window checks its own pending form first, and keeps the one that another
   const retry = vi.fn(async () => success)
   expect(await first.deliver({ no: '1', text: 'form 1' }, retry)).toEqual({ state: 'unknown' })
   expect(retry).not.toHaveBeenCalled()
+  // Forgetting another form keeps the window's own.
+  await first.forget({ no: '3', text: 'form 3', time: 0 })
   arrived.push('1', '2')
   const { sent, state } = await first.findPending('form 1')
   expect([sent?.no, state]).toEqual(['1', 'arrived'])
