@@ -10,6 +10,7 @@ import { LoanState, RepayWay } from '#domain/codes/loans'
 import { MessageKind, Subject } from '#domain/codes/messages'
 import { timestamp } from '#domain/dates'
 import type { Allowance, Claim } from '#domain/records/claim'
+import { payableAmount } from '#domain/rules/claims/allowances'
 import { offsetText } from '#domain/rules/claims/offsets'
 import { limits } from '#domain/rules/limits'
 import { claimStates } from '#domain/states/claims'
@@ -38,7 +39,7 @@ import type { World } from '../world'
 import { isActiveClaim } from './active-claims'
 import { freeLines, toConsumeLine } from './consumption'
 import { isInvoiceUsed, receiptOf } from './invoices'
-import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
+import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
@@ -56,7 +57,7 @@ function createClaims(world: World) {
       const row = claim.userTravelRecords.find(({ recordId }) => recordId === fields.text('recordId'))
       if (!row) throw apiError('badRequest')
       const amount = fields.amount('realTravelAllewanAmount')
-      const isChanged = fields.text('realTravelAllewanAmount') !== '' && amount !== allowanceOf(row)
+      const isChanged = fields.text('realTravelAllewanAmount') !== '' && amount !== payableAmount(row)
       return isChanged ? [{ row, amount }] : []
     })
 
@@ -89,7 +90,7 @@ function createClaims(world: World) {
       const claim = find(no)!
       const { passed, last, at, body } = decision
       const changes = changedAllowances(claim, body?.list('temUserTravelRecords'))
-      for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
+      for (const { row, amount } of changes) row.realTravelAllewanAmount = zeroAsText(amount)
       if (changes.length) shareOut(world, claim)
       assign(claim, decisionFields(decision))
       claim.reimStatus = passed ? (last ? ClaimState.toPay : ClaimState.passedOn) : ClaimState.sentBack
@@ -129,10 +130,6 @@ function createClaims(world: World) {
       applyUser: org.person(claim.applyBy),
       businessNatureName: natureName(claim.businessNature),
       lineCount: claim.reimLines.length,
-      userTravelRecords: claim.userTravelRecords.map((row) => ({
-        ...row,
-        realTravelAllewanAmount: zeroAsText(row.realTravelAllewanAmount),
-      })),
       loans: shares.map(({ loanNo }) => ({ loanNo })),
       lastApply: claim.lastApply ?? '',
       checkBy: claim.checkBy ?? '',
@@ -396,7 +393,8 @@ export const allowances = defineHandlers((world) => {
         .tasks(user.userId, 'open')
         .some(({ approval }) => approval.applyNo === claim?.reimNo)
       if (!claim || !isApprover) throw apiError('notFound')
-      for (const { row, amount } of changedAllowances(claim, [body])) row.realTravelAllewanAmount = amount
+      for (const { row, amount } of changedAllowances(claim, [body]))
+        row.realTravelAllewanAmount = zeroAsText(amount)
       shareOut(world, claim)
       return ok({ actualAmount: sumsOf(claim).actualAmount })
     },

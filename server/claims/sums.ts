@@ -5,6 +5,7 @@ import { isOneOf } from '#domain/codes/code'
 import { journeyKinds, Payer } from '#domain/codes/lines'
 import { TripDirection } from '#domain/codes/trips'
 import type { Allowance, Claim } from '#domain/records/claim'
+import { payableAmount } from '#domain/rules/claims/allowances'
 import { daysBetween } from '../clock'
 import { offsettableAmount } from '../loans'
 import { findLoan } from '../look-ups'
@@ -59,11 +60,8 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   })
 }
 
-/** Returns the amount of a travel allowance: the one that an approver has set, otherwise the requested one. */
-export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmount }: Allowance): number =>
-  granted === '' ? travelAllewanAmount : Number(granted)
-/** Returns the total of the allowances, see `allowanceOf`. */
-export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
+/** Returns the total of the allowances, see `payableAmount`. */
+export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(payableAmount))
 
 type Sums = 'personalAmount' | 'officialAmount' | 'repayAmount' | 'actualAmount' | 'totalAmount'
 

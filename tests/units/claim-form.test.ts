@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { chinaNow } from '#domain/dates'
 import type { Allowance } from '#domain/records/claim'
 import type { PassedLine } from '#domain/records/line'
+import { payableAmount } from '#domain/rules/claims/allowances'
 import { isMoney, validateAllowance } from '../../src/components/expense/allowance-form'
 import {
   changeType,
@@ -20,7 +21,7 @@ import {
   type ClaimDraft,
 } from '../../src/components/expense/claim-form'
 import { createDates } from '../../src/shared/business/dates'
-import { payableAmount, withChange } from '../../src/widgets/claims/allowances'
+import { withChange } from '../../src/widgets/claims/allowances'
 import { lineTexts } from '../../src/widgets/claims/line-texts'
 
 const person = (name: string) => ({ userId: name, userName: name })
@@ -230,4 +231,15 @@ test.for<[isSame: boolean, change: object]>([
   const others = [line('b', { acntDeptId: '' })]
   const shown = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
   expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === shown).toBe(isSame)
+})
+
+test.for<[string, (draft: ClaimDraft) => unknown]>([
+  ['correcting', (draft) => updateLine(draft, line('a'))],
+  ['removing', (draft) => dropLines(draft, ['a'])],
+])('after %s a record of the wrong type, the claim can be submitted', ([, mend]) => {
+  const draft = draftOf({ reimType: '30', lines: [line('a'), line('b')] })
+  updateLine(draft, line('a', { reimItem: '12' }))
+  expect(validateClaim(draft)).toBe(wrongKind)
+  mend(draft)
+  expect(validateClaim(draft)).toBeUndefined()
 })

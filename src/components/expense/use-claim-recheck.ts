@@ -1,6 +1,6 @@
 import { isOneOf } from '#domain/codes/code'
-import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { useSelection } from '@/composables/lists/use-selection'
+import type { SubmitBlocker } from '@/composables/sending/submit-blockers'
 import { useShared } from '@/shared'
 import { byDate } from '@/widgets/claims/line-texts'
 import { claimSnapshot, type ClaimDraft } from './claim-form'

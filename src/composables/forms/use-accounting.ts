@@ -8,10 +8,11 @@ import type { AccountingType } from '#domain/records/org'
 import type { AccountingRowRecord, AccountingViewRecord } from '#domain/records/shared'
 import type { DeptRefRecord } from '@/between-pages/home'
 import { useWhenStored } from '@/composables/data/use-when-stored'
+import type { SubmitBlocker } from '@/composables/sending/submit-blockers'
 import { useShared, type Api } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
 import { tones } from '@/shared/tones'
-import { useOptionalData, type SubmitBlocker } from './use-optional-data'
+import { useOptionalData } from './use-optional-data'
 import { usePageResult } from './use-page-result'
 
 /** An accounting value of a saved record or application, such as its project: `accountingType` is then "PROJECT". */
@@ -131,7 +132,7 @@ interface AccountingOptions {
  *     void accounting.presetRows() // In a form with saved values, call `fill` and `setDepartment` instead.
  *     const onSubmit = useSubmission('trip', {
  *       ready: () => [accounting.ready()],
- *       check: accounting.validate,
+ *       validate: accounting.validate,
  *       form: () => ({ ...trip, acntDeptId: accounting.acntDeptId.value, accountingCode: accounting.codes() }),
  *       beforeSend: accounting.remember,
  *     })
@@ -279,7 +280,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
       if (arePresets) savedStyle = presetStyle
       fillSaved()
     },
-    /** For the option `check` of `useSubmission`: returns an error if a required row has no value. */
+    /** For the option `validate` of `useSubmission`: returns an error if a required row has no value. */
     validate,
     /**
      * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.

@@ -1,13 +1,13 @@
 import { usePhone } from '@/phone'
 import type { RequestOf } from '#domain/operations'
 import type { ResponseRecord } from '#domain/records/response'
-import type { SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useBusy } from '@/composables/screen/use-busy'
 import { usePageParams, useShared } from '@/shared'
 import { rowsOf } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
 import { readForm } from './form-at-tap'
+import type { SubmitBlocker } from './submit-blockers'
 import { useNumberedForm } from './use-numbered-form'
 
 const kinds = { ...applications, ...otherApplications }
@@ -15,7 +15,7 @@ type Kinds = typeof kinds
 
 interface SubmissionOptions<Kind extends keyof Kinds> {
   /** Returns the validation error for the user, or undefined if the form is valid. */
-  check: () => string | undefined
+  validate: () => string | undefined
   /** See `submit` of `useNumberedForm`. */
   ready?: () => Promise<SubmitBlocker | undefined>[]
   /** See `submit` of `useNumberedForm`. */
@@ -43,7 +43,7 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * opens. The same happens if another window has already resubmitted the same rejected application.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
-  const { check, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
+  const { validate, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
   const row = kinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
@@ -93,10 +93,10 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   let submitted: { no: string; text: string } | undefined
 
   return ignoreWhileRunning(async () => {
-    const atTap = readForm(visibleForm, { validate: check })
+    const atTap = readForm(visibleForm, { validate })
     const { text } = atTap
     if (submitted?.text === text) return finish(submitted.no)
-    const wasValid = !check()
+    const wasValid = !validate()
     let successor: string | undefined
     const no = await submit({
       atTap,
@@ -109,7 +109,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       async refused(isByServer) {
         // Another window may have resubmitted the same application just now. The server then refuses this one, or it has
         // become invalid, because its records belong to the other.
-        if (isByServer || (wasValid && check()))
+        if (isByServer || (wasValid && validate()))
           successor = await busy(successorOf(originOf(form())), '请稍候')
         return !!successor
       },
