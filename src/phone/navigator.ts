@@ -38,7 +38,10 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
-/** the page from the browser's address (`?page=…`). If the user has to sign in, home reopens this page afterwards. */
+/**
+ * the page from the browser's address (`?page=…`), undefined once it has closed. If the user has to sign in, home reopens
+ * this page afterwards.
+ */
 let requestedPage: PageInstance | undefined
 /** the user who has opened that page (see `signedInUser`). For another user it isn't reopened. */
 let requestedBy: string | undefined
@@ -74,13 +77,21 @@ function openRequested(address: string, animated = false): void {
   if (!isHomeOrSignIn(page.path)) requestedPage = page
 }
 
+/** Removes the requested page from the browser's address, so that a reload doesn't open it. Call it when it closes. */
+function forgetRequested(): void {
+  requestedPage = undefined
+  history.replaceState(history.state, '', location.pathname)
+}
+
 /** Opens a page and returns it. See `phone.navigator.push`, which pages call instead. */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const pagesBelow = [...stack]
   stack.push(page)
   if (page.path === pageConfig.signIn) {
-    if (requestedPage && requestedPage.life !== 'closed') waitingAddress = requestedPage.address
+    if (requestedPage) waitingAddress = requestedPage.address
+    // The page opens again after the sign-in, so it stays in the browser's address.
+    requestedPage = undefined
     // Close the last user's pages: another user may sign in now.
     closePages(pagesBelow, false)
   }
@@ -109,6 +120,7 @@ function closePages(pages: PageInstance[], animated: boolean): void {
     if (index < 0) continue
     stack.splice(index, 1)
     endPage(page)
+    if (page === requestedPage) forgetRequested()
     const at = renderedPages.findIndex((shown) => shown.page === page)
     if (at < 0) continue
     // Only the top page moves out. Pages below it disappear at once.
@@ -216,7 +228,7 @@ export function navigatorOf(page: PageInstance): Navigator {
     finishAll() {
       if (!canNavigate()) return
       // Don't open the page from the browser's address again after the next sign-in.
-      requestedPage = undefined
+      if (requestedPage || waitingAddress) forgetRequested()
       waitingAddress = ''
       const now = thisTurn()
       const base = stack.indexOf(home()!)
@@ -232,8 +244,10 @@ export function navigatorOf(page: PageInstance): Navigator {
       const user = signedInUser()
       const isOwn = requestedBy === undefined || requestedBy === user
       requestedBy = user
+      if (!address) return
       // Don't cover a page that the user has opened while the data was loading.
-      if (address && isOwn && rootPage(page) === stack.at(-1)) openRequested(address, true)
+      if (isOwn && rootPage(page) === stack.at(-1)) openRequested(address, true)
+      else forgetRequested()
     },
   }
 }

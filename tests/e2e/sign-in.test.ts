@@ -185,12 +185,15 @@ test.for(['android', 'iOS'] as const)(
     await waitForPage(page, address)
     await back(page)
     await waitForPage(page, home)
+    // The page is closed now, so a reload doesn't open it.
+    await page.reload()
+    await waitForPage(page, home)
 
     // The session has expired, and a new release has deleted the user's data: home loads it before the page opens.
     await page.evaluate(() =>
       Object.assign(localStorage, { 'page.token': 'expired', 'phone.records': 'older' }),
     )
-    await page.reload()
+    await page.goto(`${app.server.address}/?page=${address}`)
     await waitForPage(page, 'login-mv')
     await signIn(page, '1005')
     await waitForPage(page, address)
@@ -198,7 +201,7 @@ test.for(['android', 'iOS'] as const)(
     await waitForPage(page, home)
 
     // After signing out, the page doesn't open again.
-    await page.reload()
+    await page.goto(`${app.server.address}/?page=${address}`)
     await waitForPage(page, address)
     await back(page)
     await tap(page, '我的')
@@ -234,8 +237,10 @@ test('a page that was opened by its address opens only for the same user after a
   await page.reload()
   await expectHome('1005')
 
-  // The next user has signed in through another window before.
+  // After a reload, the page doesn't open either. The next user has signed in through another window before.
   await page.reload()
+  await waitForPage(page, 'main-mv')
+  await page.goto(`${app.server.address}/?page=${address}`)
   await waitForPage(page, address)
   const other = await page.context().newPage()
   await other.goto(`${app.server.address}/?page=login-mv`)

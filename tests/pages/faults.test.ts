@@ -42,7 +42,7 @@ afterAll(() => app?.close())
 const stack = () => phone.locator('.sheet').count()
 beforeEach(async () => {
   const isAlone = (await stack()) === 1 && (await top(phone).locator(`> [data-page="${firstPage}"]`).count())
-  if (!isAlone) await phone.reload()
+  if (!isAlone) await phone.goto(`${app.server.address}/?page=${firstPage}`)
   errors.length = requestCount = 0
 })
 
