@@ -8,6 +8,7 @@ import type { HomeChannels, HomePages, HomeStorage } from './home'
 import type { HotelChannels, HotelPages, HotelStorage } from './hotels'
 import type { InvoicePages, InvoiceStorage } from './invoices'
 import type { LoanChannels, LoanPages, LoanStorage } from './loans'
+import type { PassedKey } from './passed-records'
 import type { PeopleChannels, PeoplePages, PeopleStorage } from './people'
 import type { PersonalChannels, PersonalPages, PersonalStorage } from './personal'
 import { sentKeys, type SendingStorage } from './sending'
@@ -137,6 +138,10 @@ export type TextKey = Exclude<
   (typeof quotedTexts)[number]
 >
 /** The storage keys of data that is stored as JSON. Read it with `utils.read`. */
-export type RecordKey<Key extends string> = Key extends TextKey ? never : StorageKey<Key>
+export type RecordKey<Key extends string> = Key extends TextKey
+  ? never
+  : Key extends PassedKey
+    ? 'Read this record with utils.receive'
+    : StorageKey<Key>
 /** The type of the data under a storage key; `unknown` if the key is built at runtime, such as `checkedUserList.k1`. */
 export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

@@ -1,6 +1,8 @@
 // Booking hotel rooms, from the rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { PricedPlan } from '#domain/records/hotel'
+import type { HotelToBook } from '../../src/between-pages/hotels'
 import { afterDueJobs, formatLikeOtherServers, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
@@ -160,6 +162,28 @@ test('an order for the last room is sent again even if the room is sold out now'
   expect(orders().length).toBe(before + 1)
   for (const operation of ['hotelRecordMy', 'hotelDetail'] as const)
     app.server.injectFault(operation, undefined)
+  await page.close()
+})
+
+test('after a reload, the order has the terms of the plan on the screen', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  await open(page, 1)
+  const hotel = await page.evaluate(() => JSON.parse(localStorage['page.hotelDetail']) as HotelToBook)
+  // Only the plans of the opened room have `premethod`.
+  const room = hotel.rooms.find(({ ratePlans }) => ratePlans.some(({ premethod }) => premethod))!
+  const [{ ratePlanId, averageRate }] = room.ratePlans as [PricedPlan]
+  const form = `components/hotel/hotel-confirm?planid=${ratePlanId}&roomid=${room.roomId}`
+  await page.goto(`${app.server.address}/?page=${form}`)
+  await chooseArrival(page)
+  await chooseTravellers(page, '请添加入住人', '张三')
+  await chooseProject(page)
+  await tap(page, '提交订单')
+  await press(page, '继续下单')
+  await waitForText(page, '恭喜！提交成功')
+  expect(JSON.parse(orders().at(-1)!.hotelRuleInfo)).toMatchObject({
+    dType: '到店付',
+    dMoney: Number(averageRate).toFixed(2),
+  })
   await page.close()
 })
 

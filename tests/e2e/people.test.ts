@@ -89,7 +89,8 @@ test.for([
   await page.evaluate((consume) => (localStorage['page.consume'] = consume), records)
   app.server.injectFault('replaceReim', status ? { status, times: 1 } : undefined)
 
-  await page.goto(`${app.server.address}/?page=components/travel/common-user?purpose=replaceReim`)
+  // A link can't hand over records that the user hasn't chosen.
+  await page.goto(`${app.server.address}/?page=components/travel/common-user?purpose=replaceReim&lines=X1013`)
   await tap(page, '张三')
   await toast(page, '不能添加自己为代报销人')
   await tap(page, '孙八')
@@ -100,6 +101,7 @@ test.for([
   await waitForPage(page, 'main-mv')
   const rows = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
   expect(rows.every(({ applyBy }) => applyBy === owner)).toBe(true)
+  expect(app.server.world.tables.lines.find(({ lineId }) => lineId === 'X1013')!.applyBy).toBe('u-1001')
   await page.close()
 })
 

@@ -25,7 +25,10 @@ import {
 } from '../../src/components/order/rech-fees'
 
 const booked = (parPrice: number, discount = '8.5折经济舱') =>
-  ({ flight: { arf: 50, tof: 0, meal: false }, cabin: { parPrice, discount } }) as unknown as Booked
+  ({
+    flight: { arf: 50, tof: 0, meal: false, stopsNum: 1 },
+    cabin: { parPrice, discount },
+  }) as unknown as Booked
 const accident: InsuranceChoice = { type: '1', price: 30, label: '航空意外险', selected: true }
 const textsOf = (rows: { label: string; des?: string; count?: string; money?: unknown }[]) =>
   rows.map(({ label, des, count, money }) => [label, des, count ?? money].join('|'))
@@ -43,8 +46,8 @@ test('the price of a booking is that of all passengers with the selected insuran
 })
 
 test('an order has the discount as a number, and a policy for each passenger and product', () => {
-  expect(segmentOf(booked(300), '经济舱', 0)).toMatchObject({ seatDiscount: '8.5', stopNum: 0 })
-  expect(segmentOf(booked(300, '经济舱'), '经济舱', 0).seatDiscount).toBe('1')
+  expect(segmentOf(booked(300), '经济舱')).toMatchObject({ seatDiscount: '8.5', stopNum: 1 })
+  expect(segmentOf(booked(300, '经济舱'), '经济舱').seatDiscount).toBe('1')
   const people = [{ identityNo: 'a' }, { identityNo: 'b' }] as PassengerRecord[]
   const policies = policiesOf(booked(300).flight, people, [accident, { ...accident, type: '6' }])
   expect(policies.map((policy) => policy.identityNo + policy.insuranceType)).toEqual(['a1', 'a6', 'b1', 'b6'])

@@ -1,5 +1,4 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import type { PlanNotice } from '#domain/records/hotel'
 import { guaranteeAmount, guaranteeRuleOf } from '#domain/rules/hotels/guarantee'
 import { maxRooms } from '#domain/rules/limits'
 import type { HotelToBook } from '@/between-pages/hotels'
@@ -9,7 +8,7 @@ import { useClock } from '@/composables/screen/use-clock'
 import { usePageParams, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import { arrivalChoices, bookingView, offerOf } from './booking'
-import { planNotice, plansOf, withPlanTexts } from './plan-texts'
+import { planNotice, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
 /**
@@ -23,24 +22,26 @@ export function useRoomBooking() {
   const { business, utils } = useShared()
   const { roomid: roomId, planid: planId } = usePageParams('components/hotel/hotel-confirm')
 
-  function bookingOf(hotel: HotelToBook, notice?: PlanNotice) {
+  function bookingOf(hotel: HotelToBook) {
     const offer = offerOf(hotel, roomId, planId)
-    const rule = offer && guaranteeRuleOf(offer.plan, hotel.guaranteeRules)
-    return (
-      offer && { ...offer, asked: hotel.asked, notice, rule, guarantee: guaranteeAmount(offer.plan, rule) }
-    )
+    if (!offer) return undefined
+    const { plan } = offer
+    const { asked, guaranteeRules } = hotel
+    const rule = guaranteeRuleOf(plan, guaranteeRules)
+    const notice = planNotice(planView(plan, hotel, asked.arrivalDate, business))
+    return { ...offer, asked, notice, rule, guarantee: guaranteeAmount(plan, rule) }
   }
   const record = usePageData(async () => {
-    const [hotel, notice] = await Promise.all([utils.read('hotelDetail'), utils.read('bookinginformation')])
-    return hotel && 'rooms' in hotel ? bookingOf(hotel, notice) : undefined
+    const hotel = await utils.receive('hotelDetail')
+    return hotel && 'rooms' in hotel ? bookingOf(hotel) : undefined
   })
 
   const reloadRooms = useReloadRooms()
   async function reload() {
     const hotel = record.data && (await reloadRooms(record.data.hotel))
     if (hotel === undefined) return
-    const plan = hotel && plansOf(hotel, roomId, business).find(({ ratePlanId }) => ratePlanId === planId)
-    if (plan) record.data = bookingOf(withPlanTexts(hotel, roomId, business), planNotice(plan))
+    const booking = hotel && bookingOf(withPlanTexts(hotel, roomId, business))
+    if (booking) record.data = booking
     else {
       if (hotel) utils.toast('该房型已售完，请重新选择')
       markOffersStale()

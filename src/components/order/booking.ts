@@ -99,11 +99,7 @@ export function priceRows(
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
 /** Returns the segment for the booking request. `seatClassName` is the class of the cabin, such as 经济舱. */
-export const segmentOf = (
-  { flight, cabin }: Booked,
-  seatClassName: string,
-  stopNum: number,
-): BookedSegment => ({
+export const segmentOf = ({ flight, cabin }: Booked, seatClassName: string): BookedSegment => ({
   meal: mealText(flight.meal) || undefined,
   seatClass: cabin.cabin,
   changeRule: cabin.changeRule,
@@ -118,7 +114,7 @@ export const segmentOf = (
   planeModel: flight.planetype,
   orgJetquay: flight.dptAirport,
   dstJetquay: flight.arriAirport,
-  stopNum,
+  stopNum: Number(flight.stopsNum) || 0,
   // The server expects "8.5" for 8.5折经济舱, and "1" for 经济舱.
   seatDiscount: cabin.discount.replace(/[\u4e00-\u9fa5]/g, '') || '1',
   deptCity: flight.startCity,

@@ -37,7 +37,7 @@ export function useBookedFlight(booked: () => Booked | undefined) {
         flyno: flight.carrier + flight.flightNum,
         flytype: flight.planeType,
         days: flight.days,
-        stopover: stopText(stopNum),
+        stopover: stopText(flight.stopsNum),
         foods: mealText(flight.meal),
       }
     }),

@@ -69,12 +69,13 @@ export function useColleaguePicker(step: PickerStep) {
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
-  /** Reads which consumption records the user wants to delegate, and puts their ids into `params.lines`. */
+  /** Puts the ids of the consumption records that the user delegates into `params.lines`. */
   async function readLines(): Promise<void> {
+    if (lines && (await picker.isOpenedByClient())) return
     const chosen = await utils.read('consume')
-    if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
+    params.lines = Array.isArray(chosen) ? chosen.flatMap(({ lineId }) => lineId || []).join() : ''
   }
-  const linesRead = wanted === 'replaceReim' && !lines ? readLines() : undefined
+  const linesRead = wanted === 'replaceReim' ? readLines() : undefined
 
   const onReplaceReim = async () => {
     const applyBy = checkedUserList.value[0]!.userId

@@ -37,7 +37,7 @@ export function useRefill(kind: ApplicationKind, reload: () => unknown) {
 /**
  * Returns a function for an application's form. The function reads the rejected application that the user is
  * resubmitting, which `useRefill` has stored on the phone. It resolves to undefined if the form was opened for a new
- * application, or if no rejected application is stored.
+ * application. If no rejected application is stored, it closes the form too: see `utils.receive`.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { storageKey, fileDataKind, form } = applications[kind as ApplicationKind]
@@ -46,9 +46,10 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   const { edit, type } = usePageParams(form)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
-    if (type !== 'list') return (await utils.read(storageKey)) as RejectedOf<Kind> | undefined
+    const rejected = (await utils.receive(storageKey)) as RejectedOf<Kind> | undefined
+    if (!rejected || type !== 'list') return rejected
     // If the user tapped a button in a list, the phone's native code provides the application, as JSON.
     const { data } = await fileData.getFileData(fileDataKind)
-    return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
+    return data ? (JSON.parse(data) as RejectedOf<Kind>) : rejected
   }
 }

@@ -67,7 +67,11 @@ export function useBlockingAction() {
           ? run()
           : { state: 'unsent', reason: '页面加载失败，请检查网络后重试' }
       const result = await busy(prepareAndRun(), msg)
-      if (!result || result.state === 'confirmed') return result?.response
+      if (!result) return undefined
+      if (result.state === 'confirmed') {
+        void utils.forgetReceived()
+        return result.response
+      }
       const { state, reason, mayHaveArrived } = result
       if (state === 'unknown') utils.toast(unknownOutcome)
       else if (reason) utils.toast(mayHaveArrived ? `上次提交${unknownOutcome}（本次：${reason}）` : reason)

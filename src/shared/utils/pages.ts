@@ -13,6 +13,7 @@ import {
   type TextKey,
 } from '@/between-pages'
 import type { ParamValue } from '@/between-pages/page-params'
+import { passedRecords, type OptionalKey, type PassedKey } from '@/between-pages/passed-records'
 
 const quotedKeys = new Set<string>(quotedTexts)
 const toStoredText = (key: string, record: unknown) =>
@@ -21,6 +22,15 @@ const toStoredText = (key: string, record: unknown) =>
 /** Returns the folder that contains all pages, such as "file://assets/dist/". `address` is the address of any page. */
 const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
+
+/** Returns a stored record, undefined if there is none or if it can't be parsed. */
+function parseRecord(stored: string | undefined): unknown {
+  try {
+    return stored && JSON.parse(stored)
+  } catch {
+    return undefined
+  }
+}
 
 /** Returns a parameter of an address, "" if it is missing. Ignores upper and lower case in the parameter's name. */
 function readParameter(address: string, key: string): string {
@@ -58,7 +68,23 @@ export function createPages(phone: Phone) {
 
   const openURL = (address: string) => navigator.push({ address: withBase(address), animated: 'true' })
   let opening: Promise<boolean> | undefined
+  const pop = () => navigator.pop({ animated: 'true' })
   const popAll = () => navigator.finishAll()
+  const toast = (message: unknown) => {
+    if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
+    else phone.toast(message, 2)
+  }
+
+  /** the records with which this page was opened, as they are stored, by storage key */
+  const received = new Map<PassedKey, string>()
+  /** Returns whether a record has the ids that the page's address names. */
+  function isInAddress<Key extends PassedKey>(key: Key, record: RecordOf<Key>): boolean {
+    const ids = passedRecords[key].ids as ((record: RecordOf<Key>) => object) | null
+    return Object.entries(ids?.(record) ?? {}).every(([name, id]) => {
+      const wanted = readParameter(phone.address, name)
+      return !wanted || [id].flat().some((one) => `${one}` === wanted)
+    })
+  }
 
   return {
     /** Returns a parameter of this page's address, "" if it is missing. */
@@ -76,9 +102,11 @@ export function createPages(phone: Phone) {
      * Stores a record under a key, then opens the page that reads the record:
      * `openWith('editor', line, 'components/consume/add-consume', { index })`. Resolves to false if the record can't be
      * stored: the page doesn't open then. After a double tap, the second call only returns the promise of the first.
+     *
+     * Add the key of a new record to `passedRecords`. The page then reads the record with `receive`.
      */
-    openWith<Key extends string, Path extends PagePath>(
-      key: StorageKey<Key>,
+    openWith<Key extends PassedKey | OptionalKey, Path extends PagePath>(
+      key: Key,
       record: RecordOf<Key>,
       ...[path, parameters]: LinkTo<Path>
     ): Promise<boolean> {
@@ -90,7 +118,7 @@ export function createPages(phone: Phone) {
       return (opening ??= open().finally(() => (opening = undefined)))
     },
     /** Closes this page. */
-    pop: () => navigator.pop({ animated: 'true' }),
+    pop,
     /** Closes this page without an animation. */
     popNoAnim: () => navigator.pop({ animated: 'false' }),
     /** The same as `popAll`: closes all pages except home. */
@@ -108,10 +136,7 @@ export function createPages(phone: Phone) {
       openURL(pageAddress('login-mv'))
     },
     /** Shows a toast; does nothing without a message. */
-    toast(message: unknown) {
-      if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
-      else phone.toast(message, 2)
-    },
+    toast,
     /**
      * Shows a question with two buttons. Resolves to true if the user taps `ok`, to false for `cancel` and for the Back
      * button.
@@ -124,12 +149,35 @@ export function createPages(phone: Phone) {
     },
     /** Resolves to the record that is stored under a key, undefined if there is none or if it can't be parsed. */
     async read<Key extends string>(key: RecordKey<Key>): Promise<RecordOf<Key> | undefined> {
+      return parseRecord((await storage.read(key)).data) as RecordOf<Key> | undefined
+    },
+    /**
+     * Resolves to the record with which this page was opened: see `passedRecords`. If the record isn't stored any more,
+     * or if the page's address names another one, resolves to the result of `load`. Without `load`, tells the user,
+     * closes the page and resolves to undefined.
+     */
+    async receive<Key extends PassedKey>(
+      key: Key,
+      load?: () => Promise<RecordOf<Key> | undefined>,
+    ): Promise<RecordOf<Key> | undefined> {
       const { data } = await storage.read(key)
-      try {
-        return data ? (JSON.parse(data) as RecordOf<Key>) : undefined
-      } catch {
-        return undefined
+      const record = parseRecord(data) as RecordOf<Key> | undefined
+      if (record && isInAddress(key, record)) {
+        received.set(key, data!)
+        return record
       }
+      if (load) return load()
+      toast(`${passedRecords[key].name}加载失败，请重新打开`)
+      pop()
+      return undefined
+    },
+    /**
+     * Deletes the records that this page has received, because they are outdated once the server has changed them. Keeps
+     * those that another window has stored since.
+     */
+    async forgetReceived(): Promise<void> {
+      for (const [key, text] of received)
+        if ((await storage.read(key)).data === text) void storage.remove(key)
     },
     /** Stores a record or a text. Resolves to false if that has failed. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {

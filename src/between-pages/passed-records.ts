@@ -1,0 +1,82 @@
+import type { ParameterName, Stored, TextKey } from '.'
+import type { ParamValue } from './page-params'
+
+type Id = ParamValue | undefined
+
+interface PassedRecord<Passed> {
+  /** the record's name in the message 消费记录加载失败，请重新打开 */
+  name: string
+  /**
+   * Returns the record's ids, by the page parameter that has the same id: a page accepts only the record that its address
+   * names. null if no parameter has an id of the record.
+   */
+  ids: ((record: Exclude<Passed, ''>) => Partial<Record<ParameterName, Id | Id[]>>) | null
+}
+const passed = <Key extends keyof Stored>(records: { [Each in Key]: PassedRecord<Stored[Each]> }) => records
+
+/**
+ * The records with which pages are opened, by storage key. `utils.openWith` stores such a record and opens the page, and
+ * the page reads it with `utils.receive`.
+ */
+export const passedRecords = passed({
+  editor: { name: '消费记录', ids: ({ lineId }) => ({ lineId }) },
+  travelAllowanceDetail: { name: '差旅补贴', ids: null },
+  billcheck: { name: '发票信息', ids: null },
+  billdetail: { name: '发票信息', ids: null },
+
+  // The rejected applications that are resubmitted.
+  loan: { name: '借款申请', ids: null },
+  expense: { name: '报销申请', ids: null },
+  edittravel: { name: '出差申请', ids: null },
+  tripList: { name: '行程', ids: (trips) => ({ tripId: trips.map(({ tripId }) => tripId) }) },
+
+  flyParams: { name: '航班信息', ids: null },
+  flightseats: { name: '航班信息', ids: null },
+  backflight: { name: '航班信息', ids: null },
+  params: { name: '订单信息', ids: null },
+  refundRule: { name: '退改规则', ids: null },
+  flyOrderDetail: { name: '订单信息', ids: ({ orderNo }) => ({ no: orderNo }) },
+  flyChangeDetail: { name: '退改信息', ids: null },
+  flyChangeParams: { name: '航班信息', ids: null },
+  changeFlyParams: { name: '航班信息', ids: null },
+  flightChange: { name: '航班信息', ids: null },
+
+  hotelDetail: {
+    name: '酒店信息',
+    ids: (hotel) =>
+      'rooms' in hotel
+        ? {
+            cityId: hotel.asked.cityId,
+            roomid: hotel.rooms.map(({ roomId }) => roomId),
+            planid: hotel.rooms.flatMap(({ ratePlans }) => ratePlans.map(({ ratePlanId }) => ratePlanId)),
+          }
+        : hotel.cityId
+          ? { cityId: hotel.cityId }
+          : {},
+  },
+  hotelRate: { name: '酒店信息', ids: ({ rooms }) => ({ roomid: rooms.map(({ roomId }) => roomId) }) },
+  hotelImages: { name: '酒店图片', ids: null },
+  hotelImgDetailXML: { name: '酒店图片', ids: null },
+  hotelConfirmInfo: { name: '订单信息', ids: null },
+
+  merchantInfo: { name: '商户信息', ids: null },
+  message: { name: '消息', ids: ({ msgId }) => ({ no: msgId }) },
+  ContactInfo: { name: '联系人信息', ids: null },
+  CompanyInfo: { name: '企业信息', ids: null },
+})
+export type PassedKey = keyof typeof passedRecords
+
+/** Storage keys of data that a page is opened with but can do without. The page reads it with `utils.read`. */
+export type OptionalKey =
+  | TextKey
+  | 'billList'
+  | 'backseatitem'
+  | 'bookRules'
+  | 'consume'
+  | 'hotelList'
+  | 'mealCity'
+  | 'orgData'
+  | 'payResult'
+  | 'retinues'
+  | 'ruleparams'
+  | 'seatitem'
