@@ -34,6 +34,7 @@ export function watchForBack(): void {
     if (steps > 0) back(() => history.go(steps))
   })
   addEventListener('keydown', (event) => {
-    if (event.key === 'Escape' && !event.isComposing) back()
+    // In Safari, `isComposing` is already false when Escape cancels the input of a Chinese word, but `keyCode` is 229.
+    if (event.key === 'Escape' && !event.isComposing && event.keyCode !== 229) back()
   })
 }

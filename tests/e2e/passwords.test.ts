@@ -78,8 +78,12 @@ test('a forgotten payment password can be reset during a payment', async () => {
 test('changing the sign-in password ends the session, and the new one works', async () => {
   const page = await openAs('1012', 'personal/change')
   await fill(page, '请输入原始密码', 'wrong-one')
-  await fill(page, '请输入新的密码', 'n'.repeat(21))
+  await top(page).getByPlaceholder('请输入新的密码').pressSequentially('n'.repeat(21))
   await toast(page, '新密码长度不能超过20位')
+  // The first 20 characters are left, so the password mustn't be saved.
+  await fill(page, '请再次输入新密码', 'n'.repeat(21))
+  await tap(page, '完成')
+  await toast(page, '请再次确认重复密码')
   await fill(page, '请输入新的密码', 'brand-new')
   await fill(page, '请再次输入新密码', 'brand-new')
   await tap(page, '完成')

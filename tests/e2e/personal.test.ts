@@ -58,7 +58,7 @@ test('a profile is completed, and its completeness rises', async () => {
   await tap(page, '样板银行上海分行营业部')
   await tap(page, '保存')
   await toast(page, '请输入正确的邮箱！')
-  await fill(page, '便于收取报销单据', 'he@example.com')
+  await fill(page, '便于收取报销单据', 'he＠example.com ')
 
   // Neither an error nor a lost response clears the form.
   app.server.injectFault('userUpdate', { status: 502, times: 2 })
@@ -204,6 +204,7 @@ test('an invoice title keeps the fields that its form doesn’t show', async () 
   await fill(page, '公司名称', '长'.repeat(41))
   await toast(page, '公司名称不能超过40个字')
   await fill(page, '公司名称', '样板展览有限公司')
+  await fill(page, '请输入公司纳税人识别号', '９１９９ 9999ＭＡ')
   await fill(page, '请输入公司税务登记电话', '138 0000 0000')
   await tap(page, '保存')
   await toast(page, '修改成功')
@@ -211,6 +212,7 @@ test('an invoice title keeps the fields that its form doesn’t show', async () 
   expect(titles.find(({ infoId }) => infoId === 'IT1003')).toMatchObject({
     entLogo: 'logo',
     taxRemarks: 'first floor',
+    taxNo: '91999999MA',
     taxTel: '13800000000',
   })
 

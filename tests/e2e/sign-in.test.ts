@@ -373,6 +373,9 @@ test('a forgotten password can be reset with an SMS code', async () => {
   await fill(page, '请输入您的手机号', '138-0000-1012 ')
   await expectError('请输入短信验证码')
   await fill(page, '请输入短信验证码', '000000')
+  // Nothing is left of a pasted password that is too long.
+  await fill(page, '请设置登录密码', 'n'.repeat(24))
+  await toast(page, '密码长度不能超过20位')
   await expectError('请输入新密码')
   await fill(page, '请设置登录密码', 'short')
   await expectError('请输入6-20位新密码')

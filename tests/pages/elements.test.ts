@@ -112,6 +112,28 @@ const cases: Case[] = [
     texts: { '#amount': '192.34' },
   },
   {
+    title:
+      'full-width digits and the point 。 of an input method become an amount, and the caret keeps its position',
+    async act(page) {
+      await page.click('#amount')
+      for (const key of '1２。５') await page.keyboard.insertText(key)
+      await page.keyboard.press('Home')
+      await page.keyboard.insertText('３')
+      await page.keyboard.insertText('4')
+    },
+    events: ['1', '12', '12.', '12.5', '312.5', '3412.5'].map((text) => `input ${text}`),
+    texts: { '#amount': '3412.5' },
+  },
+  {
+    title: 'invisible characters of a pasted text are removed, but not those inside an emoji',
+    async act(page) {
+      await page.click('#free')
+      await page.keyboard.insertText('\u202A张三\u202C\u200B👨‍👩‍👧。１')
+    },
+    events: ['focus', 'input 张三👨‍👩‍👧。１'],
+    texts: { '#free': '张三👨‍👩‍👧。１' },
+  },
+  {
     title: 'text from an input method is sent when it is complete, and its Enter key sends no `return`',
     async act(page) {
       await page.click('#free')

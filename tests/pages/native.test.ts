@@ -141,8 +141,9 @@ const cases: Case[] = [
     result: { result: 'success', msg: '' },
   },
   {
-    title: 'an opinion continues the given text up to its limit, and shows what is decided',
-    call: `native.dialog.confirm({ title: '同意', message: '陈思远的差旅申请', msg: '可以', limit: 4 })`,
+    title:
+      'an opinion continues the given text up to its limit, below a question without invisible characters',
+    call: `native.dialog.confirm({ title: '同意', message: '陈思远\\u202E的差旅申请', msg: '可以', limit: 4 })`,
     user: async () => {
       await page.getByText('陈思远的差旅申请').waitFor()
       await page.keyboard.type('abc')

@@ -366,6 +366,8 @@ test('Escape goes back after a click beside the phone too, but in the search fie
   const page = await openA({ ...phoneSize, viewport: { width: 1400, height: 900 } })
   await runSteps(page, [push('a', 'b')])
   await page.click('text=新消息')
+  // Safari sends this event when Escape cancels the input of a Chinese word.
+  await page.evaluate(() => dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 229 })))
   await page.keyboard.press('Escape')
   await expect.poll(() => stackOf(page)).toEqual(['main-mv', 'a'])
   await page.fill('input[type=search]', 'x')

@@ -131,7 +131,7 @@ test('travel standards are listed with their areas, and as 无 if they are not s
 
 test('people with a mobile number, however it is written, are imported from an address book', () => {
   const people = [
-    ['阿姨', '+86 139-0000-0001'],
+    ['\u202A阿姨', '+86 139-0000-0001'],
     ['前台', '010-12345678'],
     ['', '16600000001'],
     ['', '12345'],

@@ -36,6 +36,7 @@ test.for<[error: string | undefined, values: Partial<RecordForm>, accounting?: s
   ['请输入正确的金额(保留小数点后面两位)', { reimItem: '11', reimAmount: '12.345' }],
   ['请输入正确的金额(保留小数点后面两位)', { reimItem: '11', reimAmount: '-5' }],
   ['请输入正确的金额(保留小数点后面两位)', { reimItem: '11', reimAmount: '一百' }],
+  ['请输入正确的金额(保留小数点后面两位)', { reimItem: '11', reimAmount: '1e3' }],
   ['请输入办事单位', { reimItem: '19' }],
   ['请选择日期', { reimItem: '12' }],
   ['请选择日期', { reimItem: '99' }],

@@ -201,7 +201,7 @@ test('contacts are sorted by the first letter of their name', async () => {
   const user = 'u-1014'
   const add = (contacts: object[]) => server.request(user, 'personAdd', contacts)
   const wrong = [
-    { contactName: '赵一', contactMobile: '138 0000-1111' },
+    { contactName: '\u202A赵一', contactMobile: '138 0000-1111' },
     { contactName: '钱二', contactMobile: '1' },
   ]
   expect(await add(wrong)).toMatchObject({ retMsg: '手机号码格式不正确' })

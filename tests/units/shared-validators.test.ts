@@ -94,6 +94,7 @@ test.for([
   ['86 1380', '861380', 'no country code without a phone number'],
   [' li-na@example.com ', 'li-na@example.com', 'no number'],
   ['6222 **** 0001', '6222 **** 0001', 'a masked one stays as it was sent'],
+  ['Ｅ１２３４５６７８', 'E12345678', 'full-width characters of an input method'],
   ['', ''],
 ])('"%s" becomes "%s"', ([typed, kept]) => {
   expect(bareNumber(typed!)).toBe(kept)

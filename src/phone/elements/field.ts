@@ -9,12 +9,16 @@ import {
   type InjectionKey,
   type Ref,
 } from 'vue'
+import { toHalfWidth, visibleText } from '#domain/typed-texts'
 import { isOn, type Booleanish } from '../flag'
 import './field.css'
 import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
-  /** which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. */
+  /**
+   * which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. In "number" and
+   * "tel", full-width characters become those of ASCII: "１２。５" becomes "12.5".
+   */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
   /** the value if the page binds it with `v-model`; `value` is then ignored */
@@ -65,10 +69,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   let composing = false
   let edited = false
 
-  function show(): void {
-    const element = field.value
-    if (!element || composing || !(isPassed('value') || isPassed('modelValue'))) return
-    const next = text(boundValue())
+  /** Replaces the field's text, and keeps the cursor in its place. */
+  function setText(element: Field, next: string): void {
     const shown = element.value
     if (shown === next) return
     const caret = element.selectionEnd ?? shown.length
@@ -80,6 +82,18 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     element.setSelectionRange(position, position)
   }
 
+  function show(): void {
+    if (!field.value || composing || !(isPassed('value') || isPassed('modelValue'))) return
+    setText(field.value, text(boundValue()))
+  }
+
+  /** Removes invisible characters, and converts full-width ones in a number. Leaves passwords as they are. */
+  function clean(typed: string): string {
+    if (props.kind === 'password') return typed
+    const visible = visibleText(typed)
+    return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible) : visible
+  }
+
   function commit(): void {
     if (!edited || !field.value) return
     edited = false
@@ -89,6 +103,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   async function onInput(event?: Event): Promise<void> {
     if (composing || (event as InputEvent | undefined)?.isComposing || !field.value) return
     edited = true
+    setText(field.value, clean(field.value.value))
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })

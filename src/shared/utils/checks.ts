@@ -1,4 +1,5 @@
 import { yuan } from '#domain/amounts'
+import { toHalfWidth } from '#domain/typed-texts'
 
 /** Returns whether a text is longer than the limit; false without a text. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
@@ -17,9 +18,10 @@ export function cut(text: string, limit = Infinity): string {
 /**
  * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
  * Also removes +86 or 0086 before a mobile number. The number can end with X, as on identity cards. Other texts, such
- * as passport numbers with letters, are only trimmed.
+ * as passport numbers with letters, are only trimmed. Full-width characters become those of ASCII in all of them.
  */
-export function bareNumber(text: string): string {
+export function bareNumber(typed: string): string {
+  const text = toHalfWidth(typed)
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
   return /^\d+[\dXx]$/.test(bare) ? bare : text.trim()
 }

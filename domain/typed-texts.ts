@@ -1,0 +1,22 @@
+// Texts as users type or paste them.
+
+/**
+ * Returns a text without the invisible characters that pasted texts often have: zero-width spaces, and marks of the
+ * writing direction. A search doesn't find a name with such a character, and after some marks "￥98.10" looks like
+ * "01.89￥". The joiners inside emojis stay.
+ */
+export const visibleText = (text: string): string =>
+  text.replace(/[\u00AD\u061C\u200B\u200E\u200F\u202A-\u202E\u2060-\u206F\uFEFF]/g, '')
+
+/**
+ * Replaces the full-width characters of Chinese input methods in a number or a mail address: "１２。５" gives "12.5".
+ * Digits, signs and letters become those of ASCII, and 。 becomes a point.
+ */
+export const toHalfWidth = (text: string): string =>
+  text
+    .replaceAll('。', '.')
+    .replace(/[！-～]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0))
+
+/** Converts a number that the user has typed. Returns NaN for "1e3" and "0x64", which `Number` accepts. */
+export const typedNumber = (text: string | number): number =>
+  /[a-z]/i.test(String(text)) ? NaN : Number(text)
