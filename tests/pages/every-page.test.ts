@@ -99,3 +99,8 @@ test('an unknown address shows a message, and its button leads home', async () =
   await phone.getByText('返回').click()
   await phone.locator('[data-page="components/main/main-mv"]').waitFor()
 })
+
+test('browsers don’t translate the page, because translated amounts are no longer updated', async () => {
+  const page = phone.locator('html[translate=no]:has(meta[name=google][content=notranslate])')
+  expect(await page.count()).toBe(1)
+})
