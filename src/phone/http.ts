@@ -33,6 +33,8 @@ async function send(request: HttpRequest): Promise<HttpResponse> {
       body: method === 'GET' ? undefined : body,
       cache: 'no-store',
       credentials: 'omit',
+      // Browsers send the headers along with a redirect, and so would pass the session token to another server.
+      redirect: headers && 'error',
       signal: AbortSignal.timeout(timeout),
     })
     return { status: response.status, ok: response.ok, body: await response.text() }

@@ -130,7 +130,7 @@ const cases: Case[] = [
   },
   {
     title: 'no day before `min` can be chosen',
-    call: `pickDate({ value: '2026-01-02', min: '2027-03-15' })`,
+    call: `pickDate({ value: '2026-12-31', min: '2027-03-15' })`,
     user: () => press(page, '确定'),
     result: { result: 'success', data: '2027-03-15' },
   },
@@ -151,6 +151,20 @@ const cases: Case[] = [
       await press(page, '确定')
     },
     result: { result: 'success', msg: '可以ab' },
+  },
+  {
+    title: 'in a low window, an approver sees the applicant and the amount, and both buttons',
+    call: `native.dialog.confirm({ title: '同意', message: '阿卜杜热合曼·买买提艾力的借款 ￥9,999,999.99', limit: 200 })`,
+    user: async () => {
+      await page.setViewportSize({ width: 430, height: 300 })
+      const hiddenHeight = () =>
+        page.getByText('￥9,999,999.99').evaluate((text) => text.scrollHeight - text.clientHeight)
+      await expect.poll(hiddenHeight).toBe(0)
+      const { y, height } = (await page.getByRole('button', { name: '确定' }).boundingBox())!
+      expect(y + height).toBeLessThan(300)
+      await press(page, '取消')
+    },
+    result: cancelled,
   },
   {
     title: 'a calendar reports that the user has cancelled it',
@@ -369,6 +383,17 @@ test('a browser that reports to be offline sends all the same, if its server res
   await expect.poll(isSent, { message: 'the connection is back' }).toEqual(['true', -1])
   await page.evaluate('phone.sim.set({ online: false })')
   expect(await isSent()).toEqual(['false', 0])
+})
+
+test('a request with the session token isn’t redirected to another server', async () => {
+  await page.route('**/moved', (route) =>
+    route.fulfill({ status: 307, headers: { location: fixtures.address } }),
+  )
+  const send = (headers: object) =>
+    page.evaluate(`phones.a.http({ method: 'GET', address: location.origin + '/moved', ...${JSON.stringify(headers)} })
+      .then(({ status }) => status)`)
+  expect(await send({ headers: { 'x-auth-token': 'secret' } })).toBe(-1)
+  expect(await send({})).toBe(200)
 })
 
 test('an upload is aborted when it makes no progress, and not because it takes long', async () => {

@@ -75,6 +75,8 @@ async function fetchPicture(source: string): Promise<string | undefined> {
   await afterUrgentLoads()
   const token = await storage.read(sessionKey)
   try {
+    // Follow redirects, because the server may keep its pictures in a file storage on another origin. The browser sends
+    // the token there only if the storage allows this header.
     const response = await fetch(source, {
       priority: 'low',
       headers: { 'x-auth-token': token.data ?? '0' },
