@@ -16,6 +16,7 @@ import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
 import { checkStorageVersion, hasSession, whenSessionChanges, type StorageVersion } from './storage'
+import { badge } from './window-title'
 
 export { fieldName } from './elements/field'
 export { toRem } from './environment'
@@ -73,7 +74,10 @@ export function startPhone(setup: Setup): void {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn
     if (change !== 'back') {
-      // The session has ended or belongs to another user: open the sign-in page, which closes all other pages.
+      // The session has ended or belongs to another user, who mustn't see the last user's notifications.
+      Object.assign(sim.counters, { msg_approval: 0, msg_apply: 0 })
+      badge.value = 0
+      // The sign-in page closes all other pages.
       if (!isSignIn) openPage(pageConfig.ended[change], false)
     } else if (isSignIn) {
       // The user has signed in: replace the sign-in page by home.

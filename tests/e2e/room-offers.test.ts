@@ -19,6 +19,7 @@ import {
   tap,
   toast,
   top,
+  waitForIdle,
   waitForPage,
   waitForText,
   wakeAt,
@@ -180,6 +181,32 @@ test('a price that has changed at midnight, behind the box for the reason, isn�
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')
   expect(app.server.world.tables.hotelOrders.length).toBe(before)
+  // The hours are still those of the booked night, and the chosen one is among them.
+  const hours = top(page).locator('.time')
+  expect(await hours.allInnerTexts()).toEqual(['次日04:00', '次日05:00', '次日06:00'])
+  expect(await hours.and(page.locator('[aria-pressed=true]')).allInnerTexts()).toEqual(['次日06:00'])
+  await wakeAt(page, chinaTime('2024-05-21 06:01'))
+  await waitForText(page, '请选择最晚到店时间')
+  await tap(page, '提交订单')
+  await toast(page, '入住日期已过，请重新选择')
+  await page.close()
+})
+
+test('a room for a past night can’t be booked if the reload at midnight has failed', async () => {
+  now = chinaTime('2024-05-20 23:58')
+  const page = await openForm('豪华双床房', 0)
+  await back(page)
+  await waitForPage(page, 'hotel/room-hotel')
+  app.server.injectFault('hotelDetail', { status: 502, times: 1 })
+  const reloaded = page.waitForResponse(`**${operations.hotelDetail.path}`)
+  now = chinaTime('2024-05-21 00:03')
+  await wakeAt(page, now)
+  await reloaded
+  await waitForIdle(page)
+  await top(page).locator('.offer').first().click()
+  await toast(page, '入住日期已过，请重新选择')
+  await waitForPage(page, 'hotel/hotel-detail')
+  await waitForText(page, '5月21日 周二')
   await page.close()
 })
 

@@ -17,6 +17,7 @@ const pages = (page: Page) =>
     .locator('.sheet > .page')
     .evaluateAll((all) => all.map((one) => (one as HTMLElement).dataset.page!.split('/').at(-1)))
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage[`page.${name}`], key)
+const newApprovals = (page: Page) => page.evaluate('phone.sim.counters.msg_approval')
 
 async function signIn(page: Page, user = '1001', password = 'sample-2024') {
   await fill(page, '请输入您的手机号', `1380000${user}`)
@@ -79,7 +80,7 @@ test.for([
   await page.close()
 })
 
-test('an expired session opens the sign-in page once, and drafts are kept for their owner only', async () => {
+test('an expired session opens the sign-in page once, and drafts and notifications are kept for their owner only', async () => {
   const page = await app.phone()
   await signIn(page, '1004')
   await page.getByText('管 理').waitFor()
@@ -108,6 +109,7 @@ test('an expired session opens the sign-in page once, and drafts are kept for th
     await messageShown
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
     expect(await stored(page, 'token')).toBeUndefined()
+    await page.evaluate(`phone.sim.raise('approval')`)
 
     // While it is unknown who signs in, the sign-in fails, and the drafts are kept.
     app.server.injectFault('userGet', { status: 502 })
@@ -117,7 +119,7 @@ test('an expired session opens the sign-in page once, and drafts are kept for th
     app.server.injectFault('userGet', undefined)
     await tap(page, '登录')
     await page.getByText('管 理').waitFor()
-    expect(await stored(page, 'draft'), what).toBe(draft)
+    expect([await stored(page, 'draft'), await newApprovals(page)], what).toEqual([draft, draft ? 1 : 0])
   }
   // This user has no department, and must not get the other user's.
   await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
@@ -149,11 +151,13 @@ test.for(['android', 'iOS'] as const)(
     app.server.injectFault('personAdd', { status: 401, times: 1 })
     const deliver = await delayResponse(page, 'personAdd')
     await tap(page, '保存')
+    await page.evaluate(`phone.sim.raise('approval')`)
     await signInAgain('1001')
     await deliver()
     await tap(page, '保存')
     const { contacts } = app.server.world.tables
     await expect.poll(() => contacts.filter(({ contactName }) => contactName === platform).length).toBe(1)
+    expect(await newApprovals(page)).toBe(1)
 
     // A password manager fills in a number before the page fills in the last one.
     await other.addInitScript(() =>
@@ -171,6 +175,7 @@ test.for(['android', 'iOS'] as const)(
     await waitForPage(other, 'main-mv')
     await waitForText(page, '已有账号在其他窗口登录，请重新登录')
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
+    expect(await newApprovals(page)).toBe(0)
     await page.context().close()
   },
 )

@@ -89,7 +89,10 @@ export function createPhone(environment: Partial<Environment> = {}) {
           return inLaterTurn({ status: -1, ok: false, body: '' })
         }
       },
-      native: { wxtoast: { isNotificationEnabled: (text: unknown) => toasts.push(text) } },
+      native: {
+        wxtoast: { isNotificationEnabled: (text: unknown) => toasts.push(text) },
+        activity: { setBadge() {}, setMsg() {} },
+      },
       toast: (text: unknown) => toasts.push(text),
       log: (line: string) => lines.push(line),
       // Runs after everything that awaits the same response, and before the next response.

@@ -18,11 +18,13 @@ const inLaterTurn = () => new Promise((resolve) => setImmediate(resolve))
 
 /**
  * Creates a list with the numbers from 1 to 9, three on a page. `steps` are what can happen to it. The server handles
- * each request at once, but its responses arrive only with the step `respond`, one at a time.
+ * each request at once, but its responses arrive only with the step `respond`, one at a time. The response for an empty
+ * page has no data.
  */
 async function createList(hasTotal: boolean) {
   let rows = Array.from({ length: 9 }, (_, index) => index + 1)
   let deleted: number | undefined
+  let hasData = true
   const responses: (() => void)[] = []
   const list = usePagedList({
     size: 3,
@@ -31,7 +33,7 @@ async function createList(hasTotal: boolean) {
       const items = rows.slice((page - 1) * limit, page * limit)
       const data = { items, ...(hasTotal && { totalCount: rows.length }) } as Paged<number>
       return new Promise<ResponseRecord<Paged<number>>>((resolve) =>
-        responses.push(() => resolve({ retCode: '200', data })),
+        responses.push(() => resolve({ retCode: '200', data: hasData && items.length ? data : undefined })),
       )
     },
   })
@@ -46,6 +48,9 @@ async function createList(hasTotal: boolean) {
     },
     deleted: () => list.remove(deleted),
     withdrawnByOthers: () => void rows.shift(),
+    /** The server responds with 200, but without data, until the step `recover`. */
+    fail: () => void (hasData = false),
+    recover: () => void (hasData = true),
   }
   async function settle() {
     await inLaterTurn()
@@ -70,6 +75,15 @@ test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
     steps: ['pull', 'delete', 'deleted', 'delete', 'respond', 'respond', 'deleted'],
   },
   { name: 'others withdraw a row', steps: ['withdrawnByOthers'] },
+  {
+    name: 'others withdraw so many rows that the next page is empty',
+    steps: ['pull', 'respond', 'withdrawnByOthers', 'withdrawnByOthers', 'withdrawnByOthers'],
+  },
+  {
+    name: 'the server sends no data in place of a deleted row',
+    steps: ['delete', 'fail', 'deleted', 'respond', 'respond', 'recover'],
+  },
+  { name: 'a response has no data', steps: ['fail', 'pull', 'respond', 'respond', 'respond', 'recover'] },
   {
     name: 'a row is deleted during a search, and the server sends no total',
     steps: ['search', 'delete', 'deleted'],

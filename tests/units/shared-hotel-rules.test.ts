@@ -53,6 +53,8 @@ describe('the choices for the latest arrival', () => {
     ['2018-05-09', '11:00:00', 16, '15:00'],
     ['2018-05-09', '20:30:00', 7, '00:00'],
     ['2018-05-09', '23:10:00', 4, '次日03:00'],
+    // The booking form is still open after midnight.
+    ['2018-05-08', '00:10:00', 3, '次日04:00'],
   ])('for %s at %s', (arrival, time, count, first) => {
     const labels = at(time)
       .getLastTime(arrival, false, 18, 25, 100)

@@ -2,6 +2,7 @@ import { usePhone } from '@/phone'
 import { Release } from '@/phone/release'
 import type { Staff } from '#domain/records/staff'
 import type { Stored } from '@/between-pages'
+import { longestPause } from '@/composables/data/use-secondary-data'
 import { useShared, type Api } from '@/shared'
 import { outcomeOf, type Outcome } from '@/shared/outcomes'
 
@@ -92,7 +93,8 @@ export function useStartupData(home: keyof typeof homes): void {
     const outcome = await init(request)
     // Tell the open pages to read the stored data: it may have changed.
     openPages.post('')
-    if (outcome === 'unknown') after(pause, () => void load(init, api.requestSilently, 2 * pause))
+    if (outcome === 'unknown')
+      after(pause, () => void load(init, api.requestSilently, Math.min(pause * 2, longestPause)))
   }
 
   void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.openRequestedPage)

@@ -1,6 +1,5 @@
 import { usePhone } from '@/phone'
 import { RetCode } from '#domain/codes/ret-code'
-import { messageCounters } from '@/composables/data/use-new-messages'
 import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
@@ -30,8 +29,6 @@ export function useSignOut() {
     if (!isSignedOut) return false
     void utils.forgetUser()
     native.tagalias.setTagAndAlias([], '')
-    native.activity.setBadge(0)
-    for (const counter of messageCounters) native.activity.setMsg(counter, 0)
     return true
   }
 }

@@ -4,15 +4,9 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/**
- * The names of the phone's counters of notifications: about new approval work, and about new messages. To reset a
- * counter, pass its name to `native.activity.setMsg`.
- */
-export const messageCounters = ['msg_approval', 'msg_apply'] as const
-
 /** For the message icon at the top of the home page. */
 export function useNewMessages() {
-  const { channel, native, onAppear } = usePhone()
+  const { channel, onAppear } = usePhone()
   const { api, utils } = useShared()
   const newest = useNewestResponse()
   const showMsg = ref(false)
@@ -23,7 +17,7 @@ export function useNewMessages() {
     if (data.msg) void newest(Promise.resolve({ unReadCount: 1 }), show)
   })
   function onMsg() {
-    for (const counter of messageCounters) native.activity.setMsg(counter, 0)
+    utils.resetCounters()
     utils.open('components/message/msg-approval', { from: '1' })
   }
 

@@ -4,7 +4,8 @@ import type { ResponseRecord } from '#domain/records/response'
 import { useShared, type Api } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 
-const longestPause = 60_000
+/** the longest pause between two tries to load data, in milliseconds */
+export const longestPause = 60_000
 
 /**
  * Returns a ref with data that a page shows besides its main data, such as the city of an airport. The ref is undefined

@@ -181,9 +181,15 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     onTotal?.(total, requestedAt)
   }
 
-  /** Loads the pages from 1 to `last`, and replaces all rows by them. */
-  function loadTo(last: number, options: { isQuiet?: boolean; isReload?: boolean } = {}): Promise<boolean> {
-    const { isQuiet, isReload } = options
+  /**
+   * Loads the pages from 1 to `last`, and replaces all rows by them. If the response has no data, the list becomes
+   * empty, unless `keepsRows` is true.
+   */
+  function loadTo(
+    last: number,
+    options: { isQuiet?: boolean; isReload?: boolean; keepsRows?: boolean } = {},
+  ): Promise<boolean> {
+    const { isQuiet, isReload, keepsRows } = options
     const requestedAt = performance.now()
     const query = JSON.stringify([searches, filters()])
     const resend = () => loadTo(last, options)
@@ -195,6 +201,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
         if (!isReload && !response.retCode) showError(response)
         return
       }
+      if (keepsRows && !response.data && state.rows.length) return
       reset(query)
       state.loadError = loadError
       if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, requestedAt)
@@ -216,7 +223,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const { items, totalCount = 0 } = response.data ?? {}
       // If others have removed rows, the rows after them have moved up to earlier pages: load all pages again. `total`
       // is Infinity if it isn't known yet.
-      if (last > 1 && totalCount < total && total < Infinity) return void loadTo(last, { isQuiet })
+      if ((last > 1 || !response.data) && totalCount < total && total < Infinity)
+        return void loadTo(last, { isQuiet, keepsRows: true })
       // An empty last page ends the list, even if `totalCount` is higher than the number of rows.
       const isEnd = !items?.length && last > totalCount / size
       const rowsBefore = first === 1 ? 0 : state.rows.length

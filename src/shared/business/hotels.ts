@@ -1,6 +1,6 @@
 // For hotel pages: texts for the supplier's codes and rules, and the hours from which guests choose their latest
 // arrival.
-import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '#domain/dates'
+import { addDays, dayText, isBetween, momentText, hour as oneHour, readDate, twoDigits } from '#domain/dates'
 import type { HotelAmenities, PrepayRule } from '#domain/records/hotel'
 import type { CodeName } from '#domain/records/org'
 import { tones, upcomingTones } from '../tones'
@@ -118,7 +118,8 @@ export const createHotels = (now: () => Date) => ({
   },
   /**
    * Returns the times that the user can choose as the latest arrival: each full hour from 14:00 to 6:00 on the next
-   * morning. For an arrival today, the first choice is at least four hours after the current hour: 19:00 at 15:30.
+   * morning. For an arrival today, the first choice is at least four hours after the current hour: 19:00 at 15:30. After
+   * midnight, the choices are still those of the booked night: 4:00 to 6:00 at 0:30, and none from 3:00 on.
    *
    * Arrivals from the hour `windowStart` to the hour `windowEnd` require a guarantee of `amount` yuan. The hour 30 is
    * 6:00 on the next morning. If `isAlwaysGuaranteed` is true, all arrivals require the guarantee.
@@ -130,11 +131,10 @@ export const createHotels = (now: () => Date) => ({
     windowEnd: number,
     amount: number | string,
   ): ArrivalChoiceRecord[] {
-    const present = now()
-    const isLater = arrival > dayText(present)
-    const date = isLater ? arrival : dayText(present)
-    const next = dayText(addDays(readDate(date), 1))
-    const first = isLater || present.getUTCHours() < 11 ? 14 : present.getUTCHours() + 4
+    const next = dayText(addDays(readDate(arrival), 1))
+    /** the hours since the day of arrival began, negative before that day */
+    const elapsed = Math.floor((now().getTime() - readDate(arrival).getTime()) / oneHour)
+    const first = elapsed < 11 ? 14 : elapsed + 4
     return Array.from({ length: 31 - first }, (_, index) => {
       const slot = first + index
       const isNextDay = slot >= 24
@@ -144,10 +144,10 @@ export const createHotels = (now: () => Date) => ({
       return {
         label: slot > 24 ? `次日${time}` : time,
         time,
-        datetime: `${isNextDay ? next : date} ${time}`,
+        datetime: `${isNextDay ? next : arrival} ${time}`,
         hour,
-        earlytime: `${date} ${isNextDay ? '23:59' : `${slot - 3}:00`}`,
-        date: isNextDay ? next : date,
+        earlytime: `${arrival} ${isNextDay ? '23:59' : `${slot - 3}:00`}`,
+        date: isNextDay ? next : arrival,
         bstyle: 'dashed',
         bcolor: upcomingTones.light,
         tcolor: tones.faint,

@@ -86,6 +86,11 @@ export function createPages(phone: Phone) {
     })
   }
 
+  function resetCounters(): void {
+    phone.native.activity.setMsg('msg_approval', 0)
+    phone.native.activity.setMsg('msg_apply', 0)
+  }
+
   return {
     /** Returns a parameter of this page's address, "" if it is missing. */
     getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
@@ -185,14 +190,20 @@ export function createPages(phone: Phone) {
     },
     /** Deletes the record or text that is stored under a key. */
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
+    /** Resets the phone's counters of notifications: about new approval work, and about new messages. */
+    resetCounters,
     /**
      * Removes the last user's data from the phone, except the code tables and the mobile number for the next sign-in.
+     * Also resets the counters of notifications and the number on the app's icon.
      *
      * When another user has signed in, call `forgetUser('token')` and then store the new token. The old token is kept
      * until then: without a token, other windows would report that the session has ended.
      */
-    forgetUser: (...alsoKept: 'token'[]) =>
-      storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),
+    forgetUser(...alsoKept: 'token'[]) {
+      resetCounters()
+      phone.native.activity.setBadge(0)
+      return storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[])
+    },
 
     // No page calls the functions below.
     /** Returns the folder that contains all pages, such as "file://assets/dist/". */
