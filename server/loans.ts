@@ -76,7 +76,7 @@ function approve(world: World, loan: LoanRow): void {
   world.later(() => {
     if (loan.loanStatus !== LoanState.toPay) return
     payOut(world, loan)
-    world.messages.post(loan.applyBy, MessageKind.system, '款项已支付', subject)
+    world.messages.post(loan.applyBy, MessageKind.system, '借款已发放', subject)
   })
 }
 

@@ -79,7 +79,7 @@ export function createOrg(tables: Tables): Org {
           userName: 50,
           name: 50,
         })
-        throw new ApiError(`${userName || name || '所选人员'}已不在公司，请重新选择`)
+        throw new ApiError(`${userName || name || '所选人员'}已不在本公司，请重新选择`)
       }),
     costDept(user, scene, deptId, stored = '') {
       if (!company(user.orgId).scenes[SceneSetting.department].includes(scene)) return stored

@@ -42,7 +42,7 @@ const within: TravelVerdict = { overProf: Verdict.within, needReason: false, ove
 const refused: TravelVerdict = {
   overProf: Verdict.over,
   needReason: false,
-  overProfMsg: '超出差旅标准，不可预订',
+  overProfMsg: '超出消费标准，不可预订',
 }
 const withReason = (overProfMsg: string): TravelVerdict => ({
   overProf: Verdict.over,
@@ -53,20 +53,22 @@ const withReason = (overProfMsg: string): TravelVerdict => ({
 function flightVerdict(standard: Standard, planeSpace: string, price: number): TravelVerdict {
   const cabin = ['头等舱', '商务舱'].find((name) => planeSpace.includes(name)) ?? '经济舱'
   if (standard === 'refused') return refused
-  if (standard === 'reason') return withReason(`${cabin}超出差旅标准`)
+  if (standard === 'reason') return withReason(`${cabin}超出消费标准`)
   if (standard === 'generous') return within
   if (price > 2500) return refused
-  if (cabin === '头等舱') return withReason('头等舱超出差旅标准')
-  return price > 1500 ? withReason('票价超出差旅标准(1500元)') : within
+  if (cabin === '头等舱') return withReason('头等舱超出消费标准')
+  return price > 1500 ? withReason('票价超出消费标准（1500元）') : within
 }
 
 function hotelVerdict(standard: Standard, price: number, cityCode: string): TravelVerdict {
   if (!price) return within
   if (standard === 'refused') return refused
-  if (standard === 'reason') return withReason('房价超出差旅标准')
+  if (standard === 'reason') return withReason('房价超出消费标准')
   const limit = maxNightPrices[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]!
   if (price <= limit) return within
-  return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
+  return standard === 'usual' && price > limit * 1.5
+    ? refused
+    : withReason(`房价超出消费标准（${limit}元/晚）`)
 }
 
 /**
@@ -91,7 +93,7 @@ export function verdict(
 export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
   const forbidden = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
-  if (forbidden) throw new ApiError(`${forbidden.userName}超出差旅标准，不可预订`)
+  if (forbidden) throw new ApiError(`${forbidden.userName}超出消费标准，不可预订`)
   if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw new ApiError('请填写超标原因')
   return verdicts
 }

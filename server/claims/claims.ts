@@ -84,7 +84,7 @@ function createClaims(world: World) {
       if (!body.has('checkAmount')) return
       // The page saves changed allowances before it sends the decision. So if amounts differ, the page is outdated.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
-        throw new ApiError('报销金额已变化，请核对后重试')
+        throw new ApiError('报销金额已变动，请核对后重试')
     },
     onDecided(no, decision) {
       const claim = find(no)!
@@ -109,7 +109,7 @@ function createClaims(world: World) {
         if (claim.reimStatus !== ClaimState.toPay) return
         claim.reimStatus = ClaimState.settled
         const { actualAmount, repayAmount } = sumsOf(claim)
-        const outcome = (actualAmount > 0 ? '款项已支付' : '报销已完成') + offsetText(repayAmount)
+        const outcome = (actualAmount > 0 ? '报销款项已支付' : '报销已完成') + offsetText(repayAmount)
         messages.post(claim.applyBy, MessageKind.system, outcome, { subType: Subject.claim, bizNo: no })
       })
     },
@@ -156,7 +156,7 @@ function createClaimForm(world: World) {
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((fields) => {
       const line = findLine(tables, fields.text('lineId'))
-      if (line?.applyBy !== user.userId) throw new ApiError('消费记录已被报销或不完整')
+      if (line?.applyBy !== user.userId) throw new ApiError('消费记录已报销或信息不完整，请重新选择')
       return line
     })
 
@@ -199,7 +199,7 @@ function createClaimForm(world: World) {
 
       const lines = [...new Set(ownLines(user, body))].map((line) => toConsumeLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
-        throw new ApiError('消费记录已被报销或不完整')
+        throw new ApiError('消费记录已报销或信息不完整，请重新选择')
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
@@ -209,7 +209,7 @@ function createClaimForm(world: World) {
           loan.loanStatus !== LoanState.toRepay ||
           offsettableAmount(tables, loan) <= 0
         )
-          throw new ApiError(`借款单${no}已不能冲抵`)
+          throw new ApiError(`借款单${no}已不能冲抵，请重新选择`)
       }
 
       const reimFiles = body.list('reimFiles').map((file) => {

@@ -174,7 +174,7 @@ export const consumption = defineHandlers((world) => {
       const free = freeLines(world, user)
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
       const isValid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
-      if (!isValid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人有误')
+      if (!isValid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人无效，请重新选择')
       for (const line of chosen as LineRow[]) {
         assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOverReceipt(world, fileId, user, colleague))

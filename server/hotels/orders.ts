@@ -119,7 +119,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     readers: (no) => find(no)!.customers.map(({ userId }) => userId),
     checkDecision(no, body) {
       if (body.number('checkAmount') !== find(no)!.totalPrice)
-        throw new ApiError('订单金额已变化，请刷新后重试')
+        throw new ApiError('订单金额已变动，请核对后重试')
     },
     onDecided(no, { passed, last, desc }) {
       const order = find(no)!

@@ -15,7 +15,7 @@ import { insuredOf, orderOf, productOf, summaryOf, type Policy } from './policie
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
 const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
-const delay = text('航班延误', '航班延误4小时及以上，赔付300元。\n因被保险人自身原因未登机的，不予赔付。')
+const delay = text('航班延误', '航班延误3小时及以上，赔付300元。\n因被保险人自身原因未登机的，不予赔付。')
 
 const cover: Record<InsuranceType, InsuranceText[]> = {
   [InsuranceType.accident]: [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],

@@ -126,7 +126,7 @@ export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   return { flight, cabin: flight.cabins[cabin]! }
 }
 
-const child = { userId: '', userName: '张小样', mobile: '13800001001', idCard: '999999201805010010' }
+const child = { userId: '', userName: '张童童', mobile: '13800001001', idCard: '999999201805010010' }
 
 /** Children pay half the fare and no taxes. */
 const asChild = (passenger: BookedPassenger): BookedPassenger => ({

@@ -23,7 +23,7 @@ export function seedMessages({ messages, clock }: World): void {
   messages.post(
     'u-1001',
     MessageKind.notice,
-    '差旅标准已更新，请在个人中心查看',
+    '消费标准已更新，请在“我的”中查看',
     undefined,
     clock.at(-1, '08:30:00'),
   )

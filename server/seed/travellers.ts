@@ -8,6 +8,7 @@ import type { World } from '../world'
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
+const givenNames = ['雨桐', '子涵', '文静', '思远', '佳宁', '欣悦', '雅琴']
 
 /**
  * Adds the sample passengers, contacts and invoice titles of u-1001. Also adds the employees for whom each user has
@@ -30,7 +31,7 @@ export function seedTravellers({ tables, org }: World): void {
     },
     {
       ownerId,
-      name: '张小样',
+      name: '张童童',
       type: TravellerType.child,
       identityType: IdentityType.card,
       identityNo: '999999201805010010',
@@ -42,7 +43,7 @@ export function seedTravellers({ tables, org }: World): void {
     tables.contacts.push({
       contactId: `CT${1001 + index}`,
       userId: 'u-1001',
-      contactName: `${surname}小样`,
+      contactName: surname + givenNames[index % givenNames.length],
       contactMobile: String(13_800_003_001 + index),
       firstLetter: firstLetter(surname),
     })

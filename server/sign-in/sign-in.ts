@@ -16,7 +16,7 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
       // The password is checked for unknown numbers too. Otherwise a fast response would show that a number isn't
       // registered.
       const isRight = await passwords.matches(person?.userId ?? '', body.text('password'))
-      if (!person || !isRight) throw new ApiError('用户名或密码错误')
+      if (!person || !isRight) throw new ApiError('手机号或密码错误')
       return ok(sessions.open(person.userId))
     },
 

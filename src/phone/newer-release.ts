@@ -36,7 +36,7 @@ async function askForReload(): Promise<void> {
   if (!(await isReplaced())) return
   const page = stack.at(-1)!
   const attributes = {
-    title: '系统已更新',
+    title: '应用已更新',
     message: '重新打开后，未提交的内容不会保留',
     ok: '重新打开',
     cancel: '取消',

@@ -168,9 +168,9 @@ interface PickDateOptions {
 
 export interface Dialogs {
   /**
-   * Shows a notice, by default for 2 seconds. The notice doesn't block taps, and stays when the page is closed. Shows
-   * nothing if `text` is "", null or undefined. A text that is already on the screen isn't shown twice, but its time
-   * starts again.
+   * Shows a notice, by default for 2 seconds; a long text stays until it can be read. The notice doesn't block taps, and
+   * stays when the page is closed. Shows nothing if `text` is "", null or undefined. A text that is already on the
+   * screen isn't shown twice, but its time starts again.
    */
   toast(text: unknown, seconds?: number): void
   /**

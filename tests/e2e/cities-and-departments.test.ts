@@ -34,7 +34,7 @@ test.for(['android', 'iOS'] as const)(
 
     // By letter: with a tap, then with a finger that slides over the letters.
     await tap(page, '目的地')
-    const letters = top(page).getByLabel('索引')
+    const letters = top(page).getByLabel('字母索引')
     await letters.getByText('X', { exact: true }).click()
     await expect.poll(() => firstLetter(page)).toBe('X')
     await letters.getByText('C', { exact: true }).hover()

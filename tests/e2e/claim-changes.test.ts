@@ -134,7 +134,7 @@ test('an approval is refused if the amounts have changed since the approver saw 
     await waitForIdle(page)
     await button.click()
     await press(page, '确定')
-    await toast(page, '报销金额已变化，请核对后重试')
+    await toast(page, '报销金额已变动，请核对后重试')
   }
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
   const agree = top(page).getByText('同意', { exact: true })
@@ -194,7 +194,7 @@ test('an approver agrees only to the repayment that the question names', async (
   for (const status of [502, 200]) {
     const reloaded = page.waitForResponse(`**${operations.approvalQuery.path}`)
     await agree.click()
-    await toast(page, '报销金额已变化，请核对后重试')
+    await toast(page, '报销金额已变动，请核对后重试')
     expect((await reloaded).status()).toBe(status)
     await waitForIdle(page)
   }
@@ -202,7 +202,7 @@ test('an approver agrees only to the repayment that the question names', async (
   await page.locator('.box').getByText('冲抵借款 ￥1400.00').waitFor()
   grant(1500)
   await press(page, '确定')
-  await toast(page, '报销金额已变化，请核对后重试')
+  await toast(page, '报销金额已变动，请核对后重试')
   expect(claim.reimStatus).toBe('20')
   await page.close()
 })

@@ -78,7 +78,7 @@ const forms: Form[] = [
   {
     page: 'personal/add-contact',
     typed: {
-      contactName: ['与乘客证件保持一致', '安小样'],
+      contactName: ['与乘客证件保持一致', '安雨桐'],
       contactMobile: ['请输入手机号码', '13800003999'],
     },
     button: '保存',
@@ -347,7 +347,7 @@ test('if a page was closed while its form was pending, the home page shows the o
   await toast(page, '结果未知，请在“我的申请”中查看')
   await agePendingLoan(page, 1)
   await restart()
-  await confirmMessage('借款申请未提交成功')
+  await confirmMessage('借款申请未提交成功，请重新提交')
   await page.close()
 })
 
@@ -367,14 +367,14 @@ test('when the outcome of a loan stays unknown, the user decides whether to send
   const unknown = '结果未知，请在“我的申请”中查看'
   await toast(page, unknown)
   // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
-  const refusal = '申请单号无效或已使用'
+  const refusal = '单号无效或已使用'
   app.server.injectFault('loanAdd', { body: `{"retCode":"400","retMsg":"${refusal}"}`, times: 1 })
   await tap(page, '提交')
-  await toast(page, `上次提交${unknown}（本次：${refusal}）`)
+  await toast(page, `上次提交${unknown}（本次未成功：${refusal}）`)
   await agePendingLoan(page, 10)
   await page.reload()
   await fillLoan(page, '会务')
-  const question = '之前的借款申请结果未知，是否继续提交？'
+  const question = '之前的借款申请可能已提交，是否继续提交本次内容？'
   for (const [button, count] of [
     ['取消', 1],
     ['确定', 2],

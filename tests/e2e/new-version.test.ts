@@ -55,7 +55,7 @@ test.for([
     await releaseWithout(page, /hotel-[^/]*\.js/, '酒 店', sendsFirstPage)
     await tap(page, '酒 店')
     // The user can cancel, to save something first.
-    await page.getByText('系统已更新').waitFor()
+    await page.getByText('应用已更新').waitFor()
     await press(page, '取消')
     await waitForText(page, '页面加载失败')
     await tap(page, '重试')

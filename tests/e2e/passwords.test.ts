@@ -91,7 +91,7 @@ test('changing the sign-in password ends the session, and the new one works', as
   await fill(page, '请输入原始密码', 'sample-2024')
   loseResponse('modifyPwd', 2)
   await tap(page, '完成')
-  await toast(page, '结果未知，请不要修改，再提交一次')
+  await toast(page, '结果未知，请保持内容不变，再提交一次')
   await tap(page, '完成')
   await page.getByText('密码修改成功，请重新登录。').waitFor()
   await press(page, '确定')

@@ -81,7 +81,7 @@ test.for(['android', 'iOS'] as const)(
 
 test.for([
   { lines: ['X1004'], message: '发送成功', owner: 'u-1002' },
-  { lines: ['X0000'], message: '消费记录或代报销人有误', owner: 'u-1001' },
+  { lines: ['X0000'], message: '消费记录或代报销人无效，请重新选择', owner: 'u-1001' },
   { lines: ['X1008'], status: 503, message: '结果未知，请在“消费记录”中查看', owner: 'u-1001' },
 ])('records can be handed over to one colleague: $message', async ({ lines, status, message, owner }) => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
@@ -116,7 +116,7 @@ test('passengers are stored with the verdict of the travel standard and the chos
   for (const [name, message] of [
     ['韩十八', '乘机人必须要有身份证信息'],
     ['杨十九', '生日或性别为空，请用户联系系统管理员进行添加'],
-    ['周九', '超出差旅标准，不可预订'],
+    ['周九', '超出消费标准，不可预订'],
   ] as const) {
     await tap(page, name)
     await page.getByText(message).waitFor()

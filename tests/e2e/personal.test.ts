@@ -118,20 +118,20 @@ test('the profile can be saved after the bank card was changed in another window
 test('contacts can be searched, found by their letter, added, changed and deleted', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/contact' })
   const errors = pageErrors(page)
-  await waitForText(page, '安小样')
+  await waitForText(page, '安雨桐')
   await fill(page, '搜索', '张')
-  await waitForText(page, '张小样')
+  await waitForText(page, '张文静')
   await fill(page, '搜索', '无此人')
   await waitForText(page, '按条件筛选时没查到数据~')
   await top(page).getByLabel('清除').click()
-  await waitForText(page, '安小样')
+  await waitForText(page, '安雨桐')
 
   await top(page).getByRole('navigation').getByText('F', { exact: true }).click()
   const blue = 'rgb(19, 178, 255)'
   await expect
     .poll(() =>
       top(page)
-        .getByText('范小样')
+        .getByText('范思远')
         .evaluate((name) => getComputedStyle(name).color),
     )
     .toBe(blue)
@@ -161,7 +161,7 @@ test('contacts can be searched, found by their letter, added, changed and delete
     await back(page)
     await page.getByText('是否要保存联系人信息?').waitFor()
     await press(page, '确定')
-    await waitForText(page, '安小样')
+    await waitForText(page, '安雨桐')
   }
   const saved = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姑')
   expect(saved()).toMatchObject([{ contactMobile: '13900000002' }])
@@ -178,7 +178,7 @@ test('contacts can be searched, found by their letter, added, changed and delete
   await expect.poll(() => top(page).getByText('阿姑').count()).toBe(0)
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
-  await tap(page, '白小样')
+  await tap(page, '白子涵')
   await waitForPage(page, 'main-mv')
   await page.close()
   expect(errors).toEqual([])

@@ -77,7 +77,7 @@ test.for(['android', 'iOS'] as const)(
     await waitForText(page, '请选择行程')
     await page.getByPlaceholder('请输入出发地').fill('北京')
     await page.getByPlaceholder('请输入目的地').fill('天津')
-    await top(page).getByLabel('交换').click()
+    await top(page).getByLabel('交换出发地和目的地').click()
     await tap(page, '请选择日期')
     await accept(page)
     // The time has its own picker, which opens after the one for the day. Closing it takes the current time.
@@ -370,7 +370,7 @@ test('if the page was closed while a record was pending, the user is told so bef
   await page.goto(`${app.server.address}/?page=${form}`)
   await fillCourier(page, '标书')
   await tap(page, '保存')
-  await page.getByText('消费记录结果未知，请在“消费记录”中查看').waitFor()
+  await page.getByText('消费记录保存结果未知，请在“消费记录”中查看').waitFor()
   await press(page, '确定')
   await waitForIdle(page)
   expect(saved()).toBe(1)

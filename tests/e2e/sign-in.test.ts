@@ -34,7 +34,7 @@ test.for([
   await tap(page, '登录')
   await page.getByText('请输入您的手机号', { exact: true }).waitFor()
   await signIn(page, '1001', 'x')
-  await page.getByText('用户名或密码错误').waitFor()
+  await page.getByText('手机号或密码错误').waitFor()
   await expect
     .poll(() => page.getByPlaceholder('请输入密码').inputValue(), { message: 'what was typed stays' })
     .toBe('x')
@@ -173,7 +173,7 @@ test.for(['android', 'iOS'] as const)(
     await fill(other, '请输入密码', 'sample-2024')
     await tap(other, '登录')
     await waitForPage(other, 'main-mv')
-    await waitForText(page, '已有账号在其他窗口登录，请重新登录')
+    await waitForText(page, '其他窗口已登录另一个账号，请重新登录')
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
     expect(await newApprovals(page)).toBe(0)
     await page.context().close()

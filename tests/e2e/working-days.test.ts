@@ -115,7 +115,7 @@ test('an employee gets a loan and offsets it with a claim, although responses ar
   // The employee has received all messages, and nothing is left to do.
   await goHome(employee)
   await top(employee).getByLabel('消息').filter({ visible: true }).click()
-  for (const text of ['您的借款申请已通过审批', '款项已支付', '您的报销申请已通过审批'])
+  for (const text of ['您的借款申请已通过审批', '借款已发放', '您的报销申请已通过审批'])
     await waitForText(employee, text)
   await goHome(employee)
   await expect.poll(() => count(employee, '消费记录')).toBe(0)

@@ -260,6 +260,14 @@ test('toasts are shown above the keyboard', async () => {
   expect(await bottom()).toBeGreaterThan(400)
 })
 
+test('a long toast stays until it can be read', async () => {
+  await page.clock.install()
+  const long = '上次提交结果未知，请在“我的申请”中查看（本次未成功：房价已变动）'
+  await page.evaluate(`phones.a.toast('保存成功'); phones.a.toast('${long}')`)
+  await page.clock.runFor(2500)
+  await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([long])
+})
+
 test('going back closes a box before its page; a page closes its boxes with it, but not its toasts', async () => {
   await page.focus('[data-page=blank] h1')
   await open('b')

@@ -58,7 +58,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   // After a lost response the client sends the form again. A different form with the same number is an error.
   expect(await server.request(applicant, 'loanAdd', form)).toEqual(response)
   expect(await server.request(applicant, 'loanAdd', { ...form, loanAmount: 2000 })).toMatchObject({
-    retMsg: '申请单号无效或已使用，请重新提交',
+    retMsg: '单号无效或已使用，请重新提交',
   })
   expect(await server.requestData(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
   expect(await viewOf(server, loanNo)).toMatchObject({
@@ -146,7 +146,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   expect((await viewOf(server, first)).messages[0], 'nothing is left to pay').toBe(
     '报销已完成，冲抵借款 ￥400.00',
   )
-  expect((await viewOf(server, second)).messages[0]).toBe('款项已支付，冲抵借款 ￥600.00')
+  expect((await viewOf(server, second)).messages[0]).toBe('报销款项已支付，冲抵借款 ￥600.00')
 })
 
 test('a rejected claim is resubmitted and withdrawn, and its records can be used again', async () => {
@@ -186,7 +186,7 @@ test('a rejected claim is resubmitted and withdrawn, and its records can be used
   const first = (await submit()).reimNo
   expect(await countFree()).toBe(0)
   expect((await submit()).response, 'records of another claim').toMatchObject({
-    retMsg: '消费记录已被报销或不完整',
+    retMsg: '消费记录已报销或信息不完整，请重新选择',
   })
 
   // The approver grants a lower allowance, then rejects the claim.
@@ -377,7 +377,7 @@ test('records are handed over to a colleague all together or not at all, with th
   const server = startTestServer()
   const handOver = (lineIds: string[], applyBy = 'u-1010') =>
     server.request('u-1001', 'replaceReim', { lineIds, applyBy })
-  const error = { retMsg: '消费记录或代报销人有误' }
+  const error = { retMsg: '消费记录或代报销人无效，请重新选择' }
   for (const lineIds of [[], ['X1013', 'X10101'], ['X1013', 'XR1011']])
     expect(await handOver(lineIds), lineIds.join()).toMatchObject(error)
   expect(await handOver(['X1013'], 'u-1001'), 'to oneself').toMatchObject(error)

@@ -31,23 +31,23 @@ test('a flight order with one wrong field fails', async () => {
   const refused: [object, string][] = [
     [changed(valid, 'pnrInfo.segments', []), '请求参数有误'],
     [changed(valid, 'pnrInfo.passengers', []), '请求参数有误'],
-    [changed(valid, 'pnrInfo.passengers', [outsider]), `${outsider.name}已不在公司，请重新选择`],
+    [changed(valid, 'pnrInfo.passengers', [outsider]), `${outsider.name}已不在本公司，请重新选择`],
     [changed(valid, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
     [changed(valid, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
     [changed(valid, 'ext', valid.ext.replace('2024-05-23', '2024-05-23 10:00')), '航班已售完，请重新查询'],
     [changed(valid, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
     [changed(valid, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
     [changed(valid, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],
-    [forbidden, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [forbidden, `${server.world.org.userName('u-1007')}超出消费标准，不可预订`],
     [overStandard, '请填写超标原因'],
     [firstClass, '请填写超标原因'],
     [changed(valid, 'accountingCode', ['PJ99']), '核算信息已停用，请重新选择'],
     [changed(valid, 'accountingCode', ['HT01', 'PJ09']), '项目“停用项目”已停用，请重新选择'],
     [changed(valid, 'acntDeptId', 'd-61'), '费用部门已停用，请重新选择'],
-    [changed(valid, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
+    [changed(valid, 'orderNo', ''), '单号无效或已使用，请重新提交'],
     [
       changed(valid, 'orderNo', await server.requestData('u-1002', 'serialnoGet')),
-      '申请单号无效或已使用，请重新提交',
+      '单号无效或已使用，请重新提交',
     ],
   ]
   const { totalCount } = await server.requestData(user, 'flyOrderQuery')
@@ -80,9 +80,9 @@ test('a hotel order with one wrong field fails', async () => {
     [changed(valid, 'departureDate', '2024-09-01'), '一次最多查询90晚，请缩短入住时间'],
     [changed(valid, 'numberOfRooms', 2), '请至少添加2个入住人'],
     [changed(valid, 'totalPrice', valid.totalPrice - 0.02), '房价已变动，请重新查询'],
-    [forbidden, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [forbidden, `${server.world.org.userName('u-1007')}超出消费标准，不可预订`],
     [await hotelRequest(server, user, { plan: 'P0021' }), '请填写超标原因'],
-    [changed(valid, 'affiliateConfirmationId', 'H20241001'), '申请单号无效或已使用，请重新提交'],
+    [changed(valid, 'affiliateConfirmationId', 'H20241001'), '单号无效或已使用，请重新提交'],
   ]
   for (const [order, retMsg] of refused)
     expect(await server.request(user, 'hotelOrderCreate', order), retMsg).toMatchObject({
@@ -131,9 +131,9 @@ test('changes and refunds that are not allowed fail', async () => {
     [change('F20241020', 0), '当前状态不能执行该操作'],
     [change('F20241022', 0, 'Y', { changeReason: '' }), '请求参数有误'],
     [change('F20241022', 0, 'Q'), '改签目标航班票价低于已支付航班'],
-    [change('F20241022', 0, 'F'), '超出差旅标准'],
+    [change('F20241022', 0, 'F'), '超出消费标准'],
     [change('F20241022', 0, 'Y', { ext: 'PEK.CAN.2024-05-29.XA1601.Y' }), '航班已售完'],
-    [change('F20241022', 0, 'Y', { orderChangeId: '' }), '申请单号无效'],
+    [change('F20241022', 0, 'Y', { orderChangeId: '' }), '单号无效'],
     [change('F20241103', 0), '的机票不能改签'],
     [refund('F20241111', 2), '的机票不能退票'],
     [refund('F20241104', 0), '航班已起飞，不能退款'],

@@ -92,7 +92,7 @@ test('an order of the set amount or more needs an approval', async () => {
   })
   const decide = (checkAmount: number) =>
     server.request('u-1001', 'workflowApproval', { applyNo: no, attitude: 1, attitudeDesc: '', checkAmount })
-  expect(await decide(1835)).toMatchObject({ retMsg: '订单金额已变化，请刷新后重试' })
+  expect(await decide(1835)).toMatchObject({ retMsg: '订单金额已变动，请核对后重试' })
   expect(await decide(1836)).toMatchObject({ retCode: '200' })
 
   // An order that is cancelled before its confirmation stays cancelled.

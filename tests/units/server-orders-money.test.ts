@@ -224,11 +224,11 @@ test('forms without an application number are stored once, even if they are sent
   const user = 'u-1014'
   const { tables, org } = server.world
   const forms: [OperationName, object, () => readonly unknown[]][] = [
-    ['personAdd', [{ contactName: '安小样', contactMobile: '13800003999' }], () => tables.contacts],
+    ['personAdd', [{ contactName: '安雨桐', contactMobile: '13800003999' }], () => tables.contacts],
     ['compnayAdd', { entName: '示例公司', taxNo: '91999999MA0001' }, () => tables.titles],
     [
       'flyAddPerson',
-      { name: '安小样', type: 0, identityType: '12', identityNo: 'E12345678', phone: '13800003998' },
+      { name: '安雨桐', type: 0, identityType: '12', identityNo: 'E12345678', phone: '13800003998' },
       () => tables.travellers,
     ],
     [

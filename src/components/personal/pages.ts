@@ -35,7 +35,7 @@ export default {
     storage: {
       ContactInfo: {
         contactId: 'CT1001',
-        contactName: '安小样',
+        contactName: '安雨桐',
         contactMobile: '13800003001',
         firstLetter: 'A',
       },

@@ -24,7 +24,7 @@ export function useSignOut() {
         isSignedOut = response.retCode === RetCode.signedOut
         return response
       },
-      { msg: '正在退出，请稍候', isRepeatable: true, unknownOutcome: '结果未知，请再退出一次' },
+      { msg: '正在退出，请稍候', isRepeatable: true, unknownOutcome: '结果未知，请再次退出登录' },
     )
     if (!isSignedOut) return false
     void utils.forgetUser()

@@ -114,6 +114,6 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     page: ({ no }) => ['components/hotel/order-detail', { no }],
     requestNumber: (api) => api.requestData('hotelOrderGet'),
   },
-  record: { title: '消费记录', unknownOutcome: unknownOutcomeText('消费记录') },
+  record: { title: '消费记录保存', unknownOutcome: unknownOutcomeText('消费记录') },
   payment: { ...order, title: '支付', done: 'components/meal/pay-done' },
 }

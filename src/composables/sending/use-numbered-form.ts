@@ -114,7 +114,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
     // Nothing can be sent without a number. So request the next number before asking the user.
     const next = await requestNumber(api)
-    if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
+    if (!next || !(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
     await delivery.forget(pending.sent)
     reserved = Promise.resolve(next)
     return findPending(text)
@@ -190,7 +190,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
           return { state: 'unsent', reason: isTold ? undefined : blocker, mayHaveArrived: !!sent }
         }
         const no = sent?.no || (await number())
-        if (!no) return { state: 'unsent', reason: '未能获取申请单号，请稍后重试' }
+        if (!no) return { state: 'unsent', reason: '未能获取单号，请稍后重试' }
         return delivery.deliver({ no, text, of }, async () => {
           const retMsg = atTap.findError()
           return retMsg ? { retCode: RetCode.noResponse, isUnsent: true, retMsg } : send(no)

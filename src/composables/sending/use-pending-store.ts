@@ -69,7 +69,9 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     if (!sent) return false
     const hasArrived = await isThere?.(api, sent)
     const isLost = hasArrived === false && !mayArrive(sent)
-    const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
+    // 借款申请结果未知 would mean that the approvers' decision is unknown, so say 提交结果未知.
+    const unknown = (isThere ? '提交' : '') + unknownAfterClose
+    const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功，请重新提交' : !sent.isTold && unknown
     if (outcome) await phone.alert({ message: title + outcome })
     // While the alert was open, a page may have sent a newer form. Keep the newer form in the storage.
     if ((await store.read())?.time !== sent.time) return true

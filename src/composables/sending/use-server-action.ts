@@ -38,7 +38,7 @@ export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在�
  * toast asks the user to submit the form again without changes. The server repeats its first response to the same form,
  * but refuses an edited form, because the old password or the SMS code is no longer valid.
  */
-export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
+export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请保持内容不变，再提交一次' }
 
 /**
  * Returns a function that blocks the page while an action runs, and shows errors to the user: `act(run, options)`. Use
@@ -74,7 +74,8 @@ export function useBlockingAction() {
       }
       const { state, reason, mayHaveArrived } = result
       if (state === 'unknown') utils.toast(unknownOutcome)
-      else if (reason) utils.toast(mayHaveArrived ? `上次提交${unknownOutcome}（本次：${reason}）` : reason)
+      else if (reason)
+        utils.toast(mayHaveArrived ? `上次提交${unknownOutcome}（本次未成功：${reason}）` : reason)
       if (state !== 'unsent') await reload?.(state)
       return undefined
     },

@@ -5,6 +5,9 @@ const timers = new Map<string, number>()
 /** The texts of the toasts on the screen, oldest first. */
 export const toasts = reactive<string[]>([])
 
+/** the number of Chinese characters that users read in a second */
+const readingSpeed = 8
+
 /** Implements `phone.toast`. */
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()
@@ -15,5 +18,5 @@ export function toast(message: unknown, seconds = 2): void {
     timers.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  timers.set(text, window.setTimeout(end, seconds * 1000))
+  timers.set(text, window.setTimeout(end, Math.max(seconds, text.length / readingSpeed) * 1000))
 }

@@ -51,7 +51,7 @@ const row = {
 }
 const products = tilesOf([
   { id: '1', amount: 30, name: '航空意外险', desc: '最高赔付260万元' },
-  { id: '6', amount: 20, name: '航空延误险', desc: '延误4小时赔付300元' },
+  { id: '6', amount: 20, name: '航空延误险', desc: '延误3小时赔付300元' },
   { id: '7', amount: 40, name: '航空组合险', desc: '意外和延误都有保障' },
 ])
 const far = {

@@ -3,7 +3,7 @@ import OverStandDialog from '@/widgets/sheets/over-stand-dialog.vue'
 import DirectoryEntry from './directory-entry.vue'
 import PersonMultiSearch from './person-multi-search.vue'
 
-const notice = { show: true, msg: '孙八超出差旅标准' }
+const notice = { show: true, msg: '孙八超出了消费标准' }
 
 export default family(
   '选人',

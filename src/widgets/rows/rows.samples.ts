@@ -58,7 +58,7 @@ export default family('标签与行', [
     BillListItem,
     { billno: 'JK20261201000007', money: '500.00', date: '2026-12-01', img: 'assets:item_checked.png' },
   ],
-  [ItemAttr, { attritude: '同意，请注意差旅标准' }],
+  [ItemAttr, { attritude: '同意，请注意消费标准' }],
   [unused(InputBox), { lefttext: '联系电话', textholder: '请输入' }],
   [unused(MineInfoInputCell), { title: '昵称', label: '小王', showback: true }],
 ])
