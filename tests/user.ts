@@ -158,25 +158,25 @@ export async function stopClock(page: Page, now = new Date()): Promise<(count: n
 }
 
 /**
- * Lowers the prices in the next response of an operation by 10, as if the server had raised them since. `operation` is
- * the end of its path, `price` the name of the field.
+ * Changes the text of the next response of an operation, as if the server's data had been different then. `operation` is
+ * the end of its path.
  */
-export const lowerNextPrices = (page: Page, operation: string, price: string) =>
+export const changeNextResponse = (page: Page, operation: string, change: (text: string) => string) =>
   page.route(
     `**/${operation}`,
     async (route) => {
       const response = await route.fetch()
-      const prices = new RegExp(`(?<="${price}":"?)\\d+(,\\d{3})*`, 'g')
-      await route.fulfill({
-        response,
-        body: (await response.text()).replace(
-          prices,
-          (amount) => `${Number(amount.replaceAll(',', '')) - 10}`,
-        ),
-      })
+      await route.fulfill({ response, body: change(await response.text()) })
     },
     { times: 1 },
   )
+
+/** Lowers the prices in the next response by 10. `price` is the name of their field. See `changeNextResponse`. */
+export function lowerNextPrices(page: Page, operation: string, price: string) {
+  const prices = new RegExp(`(?<="${price}":"?)\\d+(,\\d{3})*`, 'g')
+  const lower = (amount: string) => `${Number(amount.replaceAll(',', '')) - 10}`
+  return changeNextResponse(page, operation, (text) => text.replace(prices, lower))
+}
 
 /** Changes fields of a stored record, as another window of the same browser would. */
 export const changeInOtherWindow = (page: Page, key: string, part: object) =>

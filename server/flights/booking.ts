@@ -22,7 +22,10 @@ import { currentTickets } from './rechs'
 import { flightOrderResponse, insuranceInfo } from './responses'
 import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
-/** Returns the order in a request. Throws an error for the user if the order is invalid or a price has changed. */
+/**
+ * Returns the order in a request. Throws an error for the user if the order is invalid, or if its prices or times are out
+ * of date.
+ */
 function readOrder(
   { clock, org, accounting }: World,
   user: Employee,
@@ -30,13 +33,17 @@ function readOrder(
 ): FlightDraft {
   const pnr = body.record('pnrInfo')
   const passengerRecords = pnr.list('passengers')
-  if (pnr.list('segments').length !== 1 || !passengerRecords.length) throw apiError('badRequest')
+  const [segment, ...others] = pnr.list('segments')
+  if (!segment || others.length || !passengerRecords.length) throw apiError('badRequest')
 
   const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
   const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
   const shownPrices = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
   if (shownPrices.some((price, index) => price !== prices[index]))
     throw new ApiError('票价已变动，请重新查询')
+  const { dptTime, arrTime } = seat.flight.times
+  if (segment.text('depTime') !== dptTime || segment.text('arrTime') !== arrTime)
+    throw new ApiError('航班时刻已变动，请重新查询')
 
   const people = org.colleagues(user, passengerRecords)
   if (new Set(people).size < people.length) throw apiError('badRequest')

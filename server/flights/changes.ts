@@ -147,6 +147,10 @@ export const flightChanges = defineHandlers((world) => {
         .list('passengers')
         .map((ticket): [number?, number?] => [ticket.number('changeFee'), ticket.number('changePayPrice')])
       requireSameFees(changes, shown, '改签费用已变动，请核对后提交')
+      const target = toOrderSegment(order.orderNo, seat)
+      const isShown = (flight: FieldsWith<'depTime' | 'arrTime'>) =>
+        flight.text('depTime') === target.depTime && flight.text('arrTime') === target.arrTime
+      if (!body.list('flights').every(isShown)) throw new ApiError('航班时刻已变动，请重新选择目标航班')
       const rechNo = body.text('orderChangeId')
       numbers.use(user, rechNo)
 
@@ -162,7 +166,7 @@ export const flightChanges = defineHandlers((world) => {
         accounting: values,
         acntDeptId,
         changedBefore: false,
-        target: toOrderSegment(order.orderNo, seat),
+        target,
         tickets: changes,
       })
       flow.start(rechNo)

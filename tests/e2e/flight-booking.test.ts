@@ -8,6 +8,7 @@ import {
   back,
   busyResponse,
   changeInOtherWindow,
+  changeNextResponse,
   chinaTime,
   chooseProject,
   chooseTravellers,
@@ -120,6 +121,29 @@ test('the chosen flight is booked at its current price', async () => {
   expect(pnrInfo.insurances).toMatchObject([
     { name: '陈十三', beginDate: moment(depDate, depTime), endDate: moment(arrDate, arrTime) },
   ])
+  await page.close()
+})
+
+test('a flight whose departure has moved is booked only after the user has seen the new time', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const before = orders().length
+  const departure = async () => /\d\d:\d\d/.exec(await top(page).innerText())![0]
+  await changeNextResponse(page, 'flightCabinSearch', (text) =>
+    text.replace(/(?<="dptTime":")\d\d:\d\d/, '23:58'),
+  )
+  await fillBooking(page, ['陈十三'], 6)
+  expect(await departure()).toBe('23:58')
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
+  await toast(page, '航班时刻已变动，请重新查询')
+  await toast(page, '航班信息已变动，请核对')
+  await expect.poll(departure).not.toBe('23:58')
+  const current = await departure()
+  expect(orders().length).toBe(before)
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
+  await waitForText(page, '申请提交中')
+  expect(orders().at(-1)!.segment!.depTime).toBe(current.replace(':', ''))
   await page.close()
 })
 

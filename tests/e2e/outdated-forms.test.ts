@@ -8,6 +8,7 @@ import {
   chinaTime,
   pick,
   press,
+  reply,
   stopClock,
   tap,
   toast,
@@ -27,8 +28,8 @@ afterAll(() => app?.close())
 const replaceNames = (page: Page, table: string, names: object) =>
   changeInOtherWindow(page, 'code', { [table]: names })
 
-test('a claim can be resubmitted if its department and its business nature no longer exist', async () => {
-  const { claims, staff } = app.server.world.tables
+test('a resubmitted claim needs another nature if its own is gone, and is sent only with the amounts on the screen', async () => {
+  const { claims, lines, staff } = app.server.world.tables
   const rejected = claims.find(({ reimNo }) => reimNo === 'R20240105')!
   Object.assign(rejected, { acntDeptId: 'd-closed', businessNature: 'n-dropped' })
   const page = await app.phone({
@@ -41,14 +42,19 @@ test('a claim can be resubmitted if its department and its business nature no lo
   await tap(page, '提交')
   await toast(page, '请选择报销性质')
   await pick(page, '请选择报销性质')
-  // The user has moved to another department. A server may list only records that no claim contains, so those of this
-  // claim are missing.
+  // The user has moved to another department.
   const me = staff.find(({ userId }) => userId === 'u-1001')!
   const { dept } = me
   me.dept = { deptId: 'd-31', deptName: '财务部' }
-  app.server.injectFault('consumeQueryByMonth', {
-    body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}',
-  })
+  // Some servers don't list the records of a rejected claim. One of these records has changed in another window.
+  app.server.injectFault('consumeQueryByMonth', { body: '{"retCode":"200"}' })
+  lines.find(({ lineId }) => lineId === rejected.reimLines[0]!.lineId)!.reimAmount = 1553
+  app.server.injectFault('reimRefill', { status: 502, times: 2 })
+  await tap(page, '提交')
+  await reply(page, '未能获取最新消费记录（金额可能已变动），是否继续提交？', '取消')
+  await tap(page, '提交')
+  await toast(page, '消费记录已有变动，请核对后提交')
+  await waitForText(page, '￥2866.00')
   await tap(page, '提交')
   await waitForText(page, '恭喜！提交成功')
   expect(claims.at(-1)).toMatchObject({

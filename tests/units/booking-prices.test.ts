@@ -70,6 +70,21 @@ test.for([
   expect(found?.flight.flightCabins[found.flight.index]).toBe(found?.cabin)
 })
 
+test('a booked flight that is moved past midnight takes over its new times, and keeps its names', () => {
+  const flightCabins = [{ cabin: 'Y', parPrice: 1000, discount: '经济舱' }]
+  const names = { carrier: '甲航空', planeType: '320(窄体客机)', startCity: '北京', destCity: '上海' }
+  const times = { deptDate: '2024-05-31', dptTime: '22:40', arrDate: '2024-05-31', arrTime: '23:55' }
+  const flight = { ...names, ...times, arf: 50, dptTerminal: 'T2', days: 0, index: 0, flightCabins }
+  const later = { dptTime: '23:10', arrDate: '2024-06-01', arrTime: '00:25' }
+  const codes = { carrier: 'XA', planeType: '中型机' }
+  const found = matchCurrentCabin(
+    { flight, cabin: flightCabins[0] } as unknown as Booked,
+    { ...later, ...codes, flightCabins: [{ cabin: 'Y', parPrice: 1000, discount: 1 }] } as never,
+    { getCabinType: () => '经济舱' },
+  )
+  expect(found?.flight).toMatchObject({ ...flight, ...later, days: 1 })
+})
+
 const today = '2024-05-20'
 const flight = { flightId: 'x', depDate: today, depTime: '0600', arrTime: '0800', seatClass: 'Y' }
 const changed = (changeState: RechState, more = {}) =>

@@ -40,7 +40,7 @@ export async function flightRequest(
     acntDeptId: 'd-21',
     overProfDesc: '',
     pnrInfo: {
-      segments: [{ flightNo: flightNum, depTime: cabins.dptTime }],
+      segments: [{ flightNo: flightNum, depTime: cabins.dptTime, arrTime: cabins.arrTime }],
       passengers: travellers,
       insurances: insurance.flatMap((insuranceType) =>
         travellers.map(({ identityNo }) => ({ insuranceType: Number(insuranceType), identityNo })),

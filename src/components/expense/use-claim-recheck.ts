@@ -22,11 +22,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
     // If the first try has reached the server, its records are claimed. Send the claim again, with all its records: the
     // server returns its first response, or refuses the claim.
     if (isRetry && !selected.value.length) return undefined
-    // Without a list there is nothing to compare. The server checks the records when it receives the claim.
-    if (
-      outcome === 'data' &&
-      claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)
-    ) {
+    if (claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)) {
       draft.lines = byDate(selected.value)
       return '消费记录已有变动，请核对后提交'
     }

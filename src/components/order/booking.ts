@@ -48,14 +48,14 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the chosen flight and cabin with their current prices, from the data of a response to `flightCabinSearch`.
- * The chosen insurance stays selected.
+ * Returns the chosen flight and cabin with their current times and prices, from the data of a response to
+ * `flightCabinSearch`. The chosen insurance stays selected.
  *
  * Returns undefined if the cabin is sold out, or if it has several prices and the chosen one is gone.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
-  { flightCabins = [], arf, tof, ext }: FlightCabins,
+  { flightCabins = [], ...current }: FlightCabins,
   business: Pick<Business, 'getCabinType'>,
 ): Booked | undefined {
   const keys = cabinKeys(cabin, flight.flightCabins)
@@ -64,7 +64,11 @@ export function matchCurrentCabin(
   )
   const { insurance } = cabin
   const cabins = flightCabins.map((one) => ({ ...one, discount: cabinText(one, business), insurance }))
-  return bookedOf({ ...flight, arf, tof, ext, index, flightCabins: cabins })
+  // These names are from the list of flights. The response may have codes under the same fields.
+  const { carrier, planeType, startCity, destCity } = flight
+  const updated = { ...flight, ...current, carrier, planeType, startCity, destCity }
+  const days = Number(updated.arrDate > updated.deptDate)
+  return bookedOf({ ...updated, days, index, flightCabins: cabins })
 }
 
 const priceRow = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({

@@ -3,7 +3,7 @@ import { FillState, type RecordSorting } from '#domain/codes/lines'
 import type { ConsumeLine, PassedLine } from '#domain/records/line'
 import type { Paged, ResponseRecord } from '#domain/records/response'
 import { useShared, type Api } from '@/shared'
-import { optionalData, type Outcome } from '@/shared/outcomes'
+import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import { findRows } from './find-rows'
 
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
@@ -38,16 +38,16 @@ export function useSelection() {
   }
 
   /**
-   * Resolves to the ids of the selected records that can't be claimed any more, or to undefined if loading fails.
-   * `unlisted` are the selected records that the server doesn't list. Some servers don't list the records of a rejected
-   * claim, but the user can still claim these records.
+   * Loads the records of the rejected claim to which `lines` belong. The user can claim these records again, but some
+   * servers don't list them. Resolves to `[]` if `lines` belong to no claim, and to undefined if loading fails.
    */
-  async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
-    const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
-    const claim = reimNo
-      ? await optionalData(api.requestSilently('reimRefill', { reimNo }), { reimLines: unlisted })
-      : { reimLines: [] }
-    return claim && unlisted.map(({ lineId }) => lineId).filter((id) => !has(claim.reimLines ?? [], id))
+  async function loadRejected(lines: readonly PassedLine[]): Promise<readonly PassedLine[] | undefined> {
+    const { reimNo } = lines.find((line) => line.reimNo) ?? {}
+    if (!reimNo) return []
+    const response = await api.requestSilently('reimRefill', { reimNo })
+    // The claim can't be resubmitted any more. Keep its records: the server says why when it refuses the new claim.
+    if (outcomeOf(response) === 'refused') return lines
+    return response.data && (response.data.reimLines ?? []).map((line) => ({ ...line, reimNo }))
   }
 
   return {
@@ -81,10 +81,11 @@ export function useSelection() {
       )
       if (outcome === 'refused' || outcome === 'unknown') return outcome
       update(rows)
-      const known = [...listed, ...rows]
-      const gone = await goneOf(selected.value.filter(({ lineId }) => !has(known, lineId)))
-      if (!gone) return 'unknown'
-      selected.value = without(gone)
+      const missing = selected.value.filter(({ lineId }) => !has([...listed, ...rows], lineId))
+      const rejected = await loadRejected(missing)
+      if (!rejected) return 'unknown'
+      update(rejected)
+      selected.value = without(missing.map(({ lineId }) => lineId).filter((id) => !has(rejected, id)))
       return outcome
     },
   }
