@@ -246,13 +246,16 @@ test('people chosen in one window aren’t chosen in another', async () => {
   await one.context().close()
 })
 
-test('the chosen records are handed over, whatever is chosen in another window meanwhile', async () => {
+test('the records on the screen are handed over, whatever is chosen in another window meanwhile', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const loadPicker = await delayCode(page, 'travel')
   const list = `${app.server.address}/?page=components/consume/consume-list?page=xiaofei`
   // Firefox says that a page has loaded only when all its code has.
   await page.goto(list, { waitUntil: 'commit' })
   await top(page).locator('article', { hasText: '办公费用' }).locator('.check').click()
+  app.server.world.tables.lines.find(({ lineId }) => lineId === 'X1008')!.reimAmount += 1000
+  await tap(page, '找别人帮我报销')
+  await toast(page, '消费记录已有变动，请核对')
   await tap(page, '找别人帮我报销')
   await page.waitForFunction(() => localStorage['page.consume']?.includes('X1008'))
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1005"}]'))

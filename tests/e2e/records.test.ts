@@ -10,7 +10,6 @@ import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
-  changeInOtherWindow,
   choose,
   fill,
   onePixelPicture,
@@ -284,7 +283,14 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await top(page).getByText(no).first().waitFor()
 
   // A meal has the date of its invoice. If the invoice has no date, the user can choose one.
-  await changeInOtherWindow(page, 'billdetail', { date: '' })
+  const undated = {
+    amount: '106.00',
+    date: '',
+    salername: '示例餐厅',
+    area: '',
+    items: [{ name: '餐饮服务' }],
+  }
+  await page.evaluate((text) => (localStorage['page.billdetail'] = text), JSON.stringify(undated))
   await page.goto(`${app.server.address}/?page=components/consume/add-consume?from=bill&scan=1`)
   await pick(page, '请选择日期')
 
