@@ -5,7 +5,7 @@
  * writing direction. A search doesn't find a name with such a character, and after some marks "￥98.10" looks like
  * "01.89￥". The joiners inside emojis stay.
  */
-export const visibleText = (text: string): string =>
+export const removeInvisible = (text: string): string =>
   text.replace(/[\u00AD\u061C\u200B\u200E\u200F\u202A-\u202E\u2060-\u206F\uFEFF]/g, '')
 
 /**
@@ -18,5 +18,5 @@ export const toHalfWidth = (text: string): string =>
     .replace(/[！-～]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0))
 
 /** Converts a number that the user has typed. Returns NaN for "1e3" and "0x64", which `Number` accepts. */
-export const typedNumber = (text: string | number): number =>
+export const readNumber = (text: string | number): number =>
   /[a-z]/i.test(String(text)) ? NaN : Number(text)

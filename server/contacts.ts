@@ -2,7 +2,7 @@
 import { assign } from '#domain/assign'
 import type { Contact } from '#domain/records/contact'
 import { limits, maxContacts } from '#domain/rules/limits'
-import { visibleText } from '#domain/typed-texts'
+import { removeInvisible } from '#domain/typed-texts'
 import type { FieldsWith } from './fields'
 import { hasRow } from './numbers'
 import { defineHandlers } from './operations'
@@ -42,7 +42,7 @@ export function byLetter<T extends { firstLetter: string }>(
 }
 
 function readContact(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
-  const contactName = visibleText(fields.text('contactName', limits.personName)).trim()
+  const contactName = removeInvisible(fields.text('contactName', limits.personName)).trim()
   // Numbers from an address book may have spaces and the country code: "+86 138 0000 1001".
   const contactMobile = fields
     .text('contactMobile')

@@ -4,7 +4,7 @@ import { IdentityType } from '#domain/codes/people'
 import type { Traveller } from '#domain/records/flight'
 import type { BookablePerson } from '#domain/records/traveller'
 import { limits } from '#domain/rules/limits'
-import { visibleText } from '#domain/typed-texts'
+import { removeInvisible } from '#domain/typed-texts'
 import { byLetter } from './contacts'
 import { hasRow } from './numbers'
 import { defineHandlers, type Body } from './operations'
@@ -70,7 +70,7 @@ export const travellers = defineHandlers(({ tables, org }) => {
       ),
 
     flyAddPerson({ user, body }) {
-      const name = visibleText(body.text('name', limits.personName)).trim()
+      const name = removeInvisible(body.text('name', limits.personName)).trim()
       const identityNo = body.text('identityNo').trim()
       const phone = body.text('phone').trim()
       if (!name) throw new ApiError('请输入姓名')

@@ -79,6 +79,7 @@ export interface FlightPages {
   /** `type` is "s" to pick the place of departure, "e" to pick the destination */
   'components/order/fly-city': { type: 's' | 'e' }
   'components/order/fly-result': { type?: Leg; airportCode?: ParamValue; index?: ParamValue }
+  // `stopNum` is the flight's number of stops. Pages only pass it on, and show the `stopsNum` of the stored flight.
   'components/order/fly-detail': { type?: Leg; stopNum: ParamValue }
   'components/order/fly-order-apply': { index?: ParamValue; type?: Leg; stopNum: ParamValue }
   'components/order/order-confirm': { index?: ParamValue; type?: Leg; stopNum: ParamValue }

@@ -40,7 +40,7 @@ export interface HotelStorage {
     pos: number[]
   }
 
-  /** texts about the chosen rate plan: its payment, cancellation rule and price */
+  /** texts about the chosen rate plan: its payment, cancellation rule and price; no page reads this key */
   bookinginformation: PlanNotice
   /** the booking that the page `hotel-comfirm-info` shows and submits */
   hotelConfirmInfo: HotelDraft

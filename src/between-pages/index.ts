@@ -137,7 +137,10 @@ export type TextKey = Exclude<
   { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored],
   (typeof quotedTexts)[number]
 >
-/** The storage keys of data that is stored as JSON. Read it with `utils.read`. */
+/**
+ * The storage keys of data that is stored as JSON. Read it with `utils.read`, except the record with which a page is
+ * opened.
+ */
 export type RecordKey<Key extends string> = Key extends TextKey
   ? never
   : Key extends PassedKey

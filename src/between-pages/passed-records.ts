@@ -4,21 +4,20 @@ import type { ParamValue } from './page-params'
 type Id = ParamValue | undefined
 
 interface PassedRecord<Passed> {
-  /** the record's name in the message 消费记录加载失败，请重新打开 */
+  /** the record's name in messages, such as 消费记录 in 消费记录加载失败，请重新打开 */
   name: string
   /**
-   * Returns the record's ids, by the page parameter that has the same id: a page accepts only the record that its address
-   * names. null if no parameter has an id of the record.
+   * Returns the record's ids, by page parameter. If the page's address has another id, the page doesn't accept the
+   * record. An array lists all ids that the address can have. null if no parameter has an id of the record.
    */
-  ids: ((record: Exclude<Passed, ''>) => Partial<Record<ParameterName, Id | Id[]>>) | null
+  ids: ((record: Passed) => Partial<Record<ParameterName, Id | Id[]>>) | null
 }
-const passed = <Key extends keyof Stored>(records: { [Each in Key]: PassedRecord<Stored[Each]> }) => records
 
 /**
  * The records with which pages are opened, by storage key. `utils.openWith` stores such a record and opens the page, and
  * the page reads it with `utils.receive`.
  */
-export const passedRecords = passed({
+export const passedRecords = {
   editor: { name: '消费记录', ids: ({ lineId }) => ({ lineId }) },
   travelAllowanceDetail: { name: '差旅补贴', ids: null },
   billcheck: { name: '发票信息', ids: null },
@@ -31,7 +30,8 @@ export const passedRecords = passed({
   tripList: { name: '行程', ids: (trips) => ({ tripId: trips.map(({ tripId }) => tripId) }) },
 
   flyParams: { name: '航班信息', ids: null },
-  flightseats: { name: '航班信息', ids: null },
+  // Only the booking form has the parameter `index`. It needs a flight with cabins.
+  flightseats: { name: '航班信息', ids: (flight) => ('flightCabins' in flight ? {} : { index: [] }) },
   backflight: { name: '航班信息', ids: null },
   params: { name: '订单信息', ids: null },
   refundRule: { name: '退改规则', ids: null },
@@ -41,6 +41,7 @@ export const passedRecords = passed({
   changeFlyParams: { name: '航班信息', ids: null },
   flightChange: { name: '航班信息', ids: null },
 
+  // Only the booking form has the parameter `roomid`. It needs a hotel with rooms.
   hotelDetail: {
     name: '酒店信息',
     ids: (hotel) =>
@@ -50,9 +51,7 @@ export const passedRecords = passed({
             roomid: hotel.rooms.map(({ roomId }) => roomId),
             planid: hotel.rooms.flatMap(({ ratePlans }) => ratePlans.map(({ ratePlanId }) => ratePlanId)),
           }
-        : hotel.cityId
-          ? { cityId: hotel.cityId }
-          : {},
+        : { ...(hotel.cityId && { cityId: hotel.cityId }), roomid: [] },
   },
   hotelRate: { name: '酒店信息', ids: ({ rooms }) => ({ roomid: rooms.map(({ roomId }) => roomId) }) },
   hotelImages: { name: '酒店图片', ids: null },
@@ -63,10 +62,13 @@ export const passedRecords = passed({
   message: { name: '消息', ids: ({ msgId }) => ({ no: msgId }) },
   ContactInfo: { name: '联系人信息', ids: null },
   CompanyInfo: { name: '企业信息', ids: null },
-})
+} satisfies { [Key in keyof Stored]?: PassedRecord<Stored[Key]> }
 export type PassedKey = keyof typeof passedRecords
 
-/** Storage keys of data that a page is opened with but can do without. The page reads it with `utils.read`. */
+/**
+ * The storage keys of data with which `utils.openWith` opens a page, but which the page can do without. The page reads
+ * records with `utils.read`, and texts with `utils.readText`.
+ */
 export type OptionalKey =
   | TextKey
   | 'billList'

@@ -77,7 +77,7 @@ function openRequested(address: string, animated = false): void {
   if (!isHomeOrSignIn(page.path)) requestedPage = page
 }
 
-/** Removes the requested page from the browser's address, so that a reload doesn't open it. Call it when it closes. */
+/** Removes the page from the browser's address, so that a reload doesn't open the page again. */
 function forgetRequested(): void {
   requestedPage = undefined
   history.replaceState(history.state, '', location.pathname)
@@ -90,7 +90,7 @@ export function openPage(address: string, animated = true): PageInstance {
   stack.push(page)
   if (page.path === pageConfig.signIn) {
     if (requestedPage) waitingAddress = requestedPage.address
-    // The page opens again after the sign-in, so it stays in the browser's address.
+    // The page opens again after the sign-in, so `closePages` must keep it in the browser's address.
     requestedPage = undefined
     // Close the last user's pages: another user may sign in now.
     closePages(pagesBelow, false)

@@ -28,6 +28,9 @@ test('a page closes if its record isn’t stored, or if its address names anothe
     ['酒店信息', 'hotel/hotel-detail?cityId=1001', 'hotel/hotel-detail'],
     ['酒店信息', 'hotel/room-hotel?roomid=0002', 'hotel/room-hotel'],
     ['酒店信息', 'hotel/hotel-confirm?roomid=0001&planid=P0009', 'hotel/hotel-confirm'],
+    // The user has opened another hotel or flight since.
+    ['酒店信息', 'hotel/hotel-confirm?roomid=0001&planid=P0002', 'hotel/hotel-detail'],
+    ['航班信息', 'order/fly-order-apply?index=0&stopNum=0', 'order/fly-detail'],
     ['消息', 'message/msg-detail?no=M2', 'message/msg-detail'],
   ]
   for (const [name, address, stored] of cases) {

@@ -4,7 +4,7 @@ import { isOneOf } from '../../codes/code'
 import { AutoState, CostKind, Payer, zeroCostKinds } from '../../codes/lines'
 import { dayOf, readDate, timeText } from '../../dates'
 import type { LineInput, PassedLine } from '../../records/line'
-import { typedNumber } from '../../typed-texts'
+import { readNumber } from '../../typed-texts'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
@@ -71,7 +71,7 @@ const needsRoute = ({ reimItem, lineType }: RecordValues) =>
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record
   const isMissing = (field: RequiredField) => hasField(record, field) && !record[field]
-  const amount = typedNumber(reimAmount)
+  const amount = readNumber(reimAmount)
 
   if (!reimItem) return '请选择消费类型'
   if (!record.retinues.length) return '请添加消费者'

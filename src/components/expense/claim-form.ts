@@ -6,7 +6,7 @@ import { CostKind, Payer } from '#domain/codes/lines'
 import type { RejectedClaim } from '#domain/records/claim'
 import type { PassedLine } from '#domain/records/line'
 import type { UserRefRecord } from '#domain/records/shared'
-import { typedNumber } from '#domain/typed-texts'
+import { readNumber } from '#domain/typed-texts'
 import type { LoanOffset } from '@/between-pages/claims'
 import type { ChosenPicture } from '@/between-pages/invoices'
 import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-texts'
@@ -207,7 +207,7 @@ export const payoutAmount = (
 
 function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefined {
   if (!customer.trim()) return '请输入相关公司名称或团队名称'
-  const count = typedNumber(attendNumber)
+  const count = readNumber(attendNumber)
   if (!count) return '请输入招待人数'
   if (!Number.isInteger(count) || count < 1) return '请输入正确的参与人数(不能小于1)'
   return count > 999 ? '参与人数不能大于999' : undefined

@@ -2,7 +2,7 @@
 // contacts.
 import type { Contact } from '#domain/records/contact'
 import { limits } from '#domain/rules/limits'
-import { visibleText } from '#domain/typed-texts'
+import { removeInvisible } from '#domain/typed-texts'
 import { lists } from '@/shared/business/lists'
 import { bareNumber, cut } from '@/shared/utils/checks'
 
@@ -36,7 +36,7 @@ export function splitByMobile(people: readonly Person[]): SplitPeople {
   const contacts = people.map((person) => {
     const contactMobile = bareNumber(person.contactMobile)
     return {
-      contactName: cut(visibleText(person.contactName).trim() || contactMobile, limits.personName.max),
+      contactName: cut(removeInvisible(person.contactName).trim() || contactMobile, limits.personName.max),
       contactMobile,
     }
   })

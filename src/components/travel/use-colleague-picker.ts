@@ -71,7 +71,7 @@ export function useColleaguePicker(step: PickerStep) {
 
   /** Puts the ids of the consumption records that the user delegates into `params.lines`. */
   async function readLines(): Promise<void> {
-    if (lines && (await picker.isOpenedByClient())) return
+    if (lines && (await picker.isOpenedByPage())) return
     const chosen = await utils.read('consume')
     params.lines = Array.isArray(chosen) ? chosen.flatMap(({ lineId }) => lineId || []).join() : ''
   }

@@ -116,11 +116,8 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
       // The cast is safe: the form that opened the picker has stored people of this type.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
-    /**
-     * Resolves to whether a page of the client has opened the picker. Otherwise don't trust its parameters: they come from
-     * a link.
-     */
-    isOpenedByClient: async () => !!params.choice && !!(await utils.read(key)),
+    /** Resolves to false if the picker was opened by a link, which can have any parameters: don't trust them then. */
+    isOpenedByPage: async () => !!params.choice && !!(await utils.read(key)),
     /** Returns the chosen person with this id. */
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
     /** Adds a person at the front of the list. A person who is already chosen moves there. */

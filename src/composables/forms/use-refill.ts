@@ -37,7 +37,7 @@ export function useRefill(kind: ApplicationKind, reload: () => unknown) {
 /**
  * Returns a function for an application's form. The function reads the rejected application that the user is
  * resubmitting, which `useRefill` has stored on the phone. It resolves to undefined if the form was opened for a new
- * application. If no rejected application is stored, it closes the form too: see `utils.receive`.
+ * application. If the rejected application isn't stored any more, the form closes: see `utils.receive`.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { storageKey, fileDataKind, form } = applications[kind as ApplicationKind]

@@ -9,15 +9,15 @@ import {
   type InjectionKey,
   type Ref,
 } from 'vue'
-import { toHalfWidth, visibleText } from '#domain/typed-texts'
+import { removeInvisible, toHalfWidth } from '#domain/typed-texts'
 import { isOn, type Booleanish } from '../flag'
 import './field.css'
 import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
   /**
-   * which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. In "number" and
-   * "tel", full-width characters become those of ASCII: "１２。５" becomes "12.5".
+   * which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. "number" and
+   * "tel" convert full-width characters: "１２。５" becomes "12.5".
    */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
@@ -90,7 +90,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   /** Removes invisible characters, and converts full-width ones in a number. Leaves passwords as they are. */
   function clean(typed: string): string {
     if (props.kind === 'password') return typed
-    const visible = visibleText(typed)
+    const visible = removeInvisible(typed)
     return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible) : visible
   }
 

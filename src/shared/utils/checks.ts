@@ -18,7 +18,7 @@ export function cut(text: string, limit = Infinity): string {
 /**
  * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
  * Also removes +86 or 0086 before a mobile number. The number can end with X, as on identity cards. Other texts, such
- * as passport numbers with letters, are only trimmed. Full-width characters become those of ASCII in all of them.
+ * as passport numbers with letters, are only trimmed. In all texts, full-width characters become ASCII characters.
  */
 export function bareNumber(typed: string): string {
   const text = toHalfWidth(typed)

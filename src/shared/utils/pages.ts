@@ -105,7 +105,7 @@ export function createPages(phone: Phone) {
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
      * Stores a record under a key, then opens the page that reads the record:
-     * `openWith('editor', line, 'components/consume/add-consume', { index })`. Resolves to false if the record can't be
+     * `openWith('editor', line, 'components/consume/add-consume', { lineId })`. Resolves to false if the record can't be
      * stored: the page doesn't open then. After a double tap, the second call only returns the promise of the first.
      *
      * Add the key of a new record to `passedRecords`. The page then reads the record with `receive`.

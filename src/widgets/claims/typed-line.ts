@@ -8,7 +8,7 @@ import type { TripDirection } from '#domain/codes/trips'
 import { dayOf, dayText, readDate, timeText } from '#domain/dates'
 import type { PassedLine } from '#domain/records/line'
 import { validateTax } from '#domain/rules/claims/invoice-tax'
-import { typedNumber } from '#domain/typed-texts'
+import { readNumber } from '#domain/typed-texts'
 import { checks } from '@/shared/business/validators'
 
 type Texts = Record<
@@ -148,7 +148,7 @@ function validateStay(line: LineForm, today: string): string | undefined {
 export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
-  const amount = typedNumber(reimAmount)
+  const amount = readNumber(reimAmount)
   if (reimAmount === '') return '请输入金额'
   if (!checks.isFloat(amount) && !(reimItem === CostKind.flight && amount === 0))
     return '请输入正确的金额(保留小数点后面两位)'
