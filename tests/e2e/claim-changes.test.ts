@@ -119,6 +119,11 @@ test('a claim isn’t sent with an amount that changes while the phone asks a qu
   await waitForText(page, '￥1036.00')
   expect(claims).toHaveLength(before)
   app.server.injectFault('reimGetCount', undefined)
+  // If the list has no data, the record stays in the claim.
+  app.server.injectFault('consumeQueryByMonth', { body: '{"retCode":"200"}', times: 1 })
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  expect(claims).toHaveLength(before + 1)
   await page.close()
 })
 

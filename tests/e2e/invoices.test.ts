@@ -292,7 +292,7 @@ test('an uploaded picture is shown even if the response was lost', async () => {
   await simulate(page, { online: false })
   await press(page, '重试')
   await press(page, '取消')
-  await toast(page, '上传结果未知，如图片未显示，请重新上传')
+  await toast(page, '图片上传结果未知，如未找到该图片，请重新上传')
   await page.close()
 })
 

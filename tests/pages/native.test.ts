@@ -266,6 +266,9 @@ test('a long toast stays until it can be read', async () => {
   await page.evaluate(`phones.a.toast('保存成功'); phones.a.toast('${long}')`)
   await page.clock.runFor(2500)
   await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([long])
+  await page.evaluate(`phones.a.toast('at Server.run '.repeat(99))`)
+  await page.clock.runFor(10_000)
+  await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([])
 })
 
 test('going back closes a box before its page; a page closes its boxes with it, but not its toasts', async () => {

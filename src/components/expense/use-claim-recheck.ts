@@ -22,6 +22,9 @@ export function useClaimRecheck(draft: ClaimDraft) {
     // If the first try has reached the server, its records are claimed. Send the claim again, with all its records: the
     // server returns its first response, or refuses the claim.
     if (isRetry && !selected.value.length) return undefined
+    // A response without data doesn't mean that new records are gone: the server checks them when it receives the claim.
+    if (outcome === 'empty')
+      set(draft.lines.map((line) => selected.value.find(({ lineId }) => lineId === line.lineId) ?? line))
     if (claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)) {
       draft.lines = byDate(selected.value)
       return '消费记录已有变动，请核对后提交'

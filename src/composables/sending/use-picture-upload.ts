@@ -87,7 +87,7 @@ export function usePictureUpload() {
     let response = await requestRegistration(uploaded)
     while (isOutcomeUnknown(response)) {
       if (!(await utils.confirm('图片上传结果未知，是否重试？', '重试'))) {
-        utils.toast('上传结果未知，如图片未显示，请重新上传')
+        utils.toast('图片上传结果未知，如未找到该图片，请重新上传')
         return undefined
       }
       const retry = await requestRegistration(uploaded)

@@ -7,6 +7,8 @@ export const toasts = reactive<string[]>([])
 
 /** the number of Chinese characters that users read in a second */
 const readingSpeed = 8
+/** the longest time for reading, in seconds: some servers send a whole stack trace as their message */
+const maxReadingTime = 10
 
 /** Implements `phone.toast`. */
 export function toast(message: unknown, seconds = 2): void {
@@ -18,5 +20,6 @@ export function toast(message: unknown, seconds = 2): void {
     timers.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  timers.set(text, window.setTimeout(end, Math.max(seconds, text.length / readingSpeed) * 1000))
+  const readingTime = Math.min(text.length / readingSpeed, maxReadingTime)
+  timers.set(text, window.setTimeout(end, Math.max(seconds, readingTime) * 1000))
 }
