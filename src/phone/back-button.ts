@@ -1,6 +1,6 @@
 // The Back button: the browser's own button or gesture, and the Escape key.
 import { cancelTop, isBackBlocked } from './dialogs'
-import { goBackOnPage } from './navigator'
+import { forgetClosed, goBackOnPage } from './navigator'
 import { queueLast } from './turns'
 
 /** The client adds at most this many entries to the browser's history, so that Back can still leave the client. */
@@ -28,6 +28,7 @@ export function watchForBack(): void {
   let entry = Number(history.state) || 0
   addEventListener('click', () => entry < maxEntries && history.pushState(++entry, ''), true)
   addEventListener('popstate', ({ state }) => {
+    forgetClosed()
     const steps = entry - Number(state)
     entry -= steps
     // If the client ignores Back, go forward again in the browser's history, so that the Back button still works later.

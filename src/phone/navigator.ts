@@ -83,6 +83,14 @@ function forgetRequested(): void {
   history.replaceState(history.state, '', location.pathname)
 }
 
+/**
+ * Removes a closed page from the browser's address. Call it when the user has gone back or forward in the browser's
+ * history: its other entries still have the address of the time when they were added.
+ */
+export function forgetClosed(): void {
+  if (!requestedPage && !waitingAddress && location.search) forgetRequested()
+}
+
 /** Opens a page and returns it. See `phone.navigator.push`, which pages call instead. */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
@@ -236,6 +244,9 @@ export function navigatorOf(page: PageInstance): Navigator {
         stack.filter((other, index) => index > base && other.createdInTurn !== now),
         false,
       )
+    },
+    forgetAddress() {
+      if (rootPage(page) === requestedPage) forgetRequested()
     },
     openRequestedPage() {
       if (!canNavigate()) return

@@ -45,6 +45,8 @@ export interface Navigator {
    * page and then close all others.
    */
   finishAll(): void
+  /** Removes the calling page from the browser's address, so that a reload doesn't open it again. */
+  forgetAddress(): void
   /**
    * Call this function when the home page has loaded the user's data. If the page from the browser's address
    * (`?page=…`) was waiting for the data, it opens now, unless the user has opened another page meanwhile, or another

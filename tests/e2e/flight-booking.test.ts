@@ -19,6 +19,7 @@ import {
   toast,
   top,
   waitForIdle,
+  waitForPage,
   waitForText,
 } from '../user'
 
@@ -67,13 +68,20 @@ test('a booking whose response is lost becomes one order, and a ticket after its
   await tap(booker, '下一步')
   await waitForText(booker, '确认信息')
 
+  // After an update of the client, the page opens by its address.
+  await booker.goto(`${app.server.address}/?page=components/order/order-confirm`)
   app.server.injectFault('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  await waitForText(booker, '提交审批')
   await waitForIdle(booker)
   await top(booker).getByText('提交审批').dblclick()
   await waitForText(booker, '申请提交中')
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
   expect(order.passengers.map(({ name }) => name).sort()).toEqual(['张三', '李四'])
+  // A reload doesn't open the submitted booking again, which would show an error.
+  await booker.reload()
+  await waitForPage(booker, 'main-mv')
+  expect(await booker.locator('.toasts').innerText()).toBe('')
 
   await decide(approver, '同意')
   await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)

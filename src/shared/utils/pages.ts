@@ -178,9 +178,10 @@ export function createPages(phone: Phone) {
     },
     /**
      * Deletes the records that this page has received, because they are outdated once the server has changed them. Keeps
-     * those that another window has stored since.
+     * those that another window has stored since. A reload doesn't open the page again.
      */
     async forgetReceived(): Promise<void> {
+      if (received.size) navigator.forgetAddress()
       for (const [key, text] of received)
         if ((await storage.read(key)).data === text) void storage.remove(key)
     },
