@@ -162,7 +162,7 @@ export default {
   'components/order/fly-search': { title: '机票预订（示例）', isUnreached: true },
   'components/order/order-confirm': {
     title: '确认机票订单',
-    params: { index: '0', type: '', stopNum: '1' },
+    params: { index: '0', type: '', stopNum: '0' },
     storage: { params: flightOrder },
   },
   'components/order/order-detail': { title: '机票订单详情', params: { no: 'F20241020' } },
