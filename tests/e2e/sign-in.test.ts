@@ -206,7 +206,7 @@ test.for(['android', 'iOS'] as const)(
     await waitForPage(page, home)
     // The previous entry of the browser's history doesn't name the closed page any more.
     await page.goBack()
-    await expect.poll(() => new URL(page.url()).search).toBe('')
+    await expect.poll(() => page.evaluate(() => location.search)).toBe('')
 
     // After signing out, the page doesn't open again.
     await page.goto(`${app.server.address}/?page=${address}`)
