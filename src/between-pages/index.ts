@@ -37,7 +37,7 @@ export interface Stored
  * except the keys in `lasting`: the session, the sign-in page's data and the pending submissions.
  */
 export const storageVersion = {
-  version: '1',
+  version: '2',
   lasting: ['token', 'loginNo', 'loginParams', ...Object.values(sentKeys)] satisfies (keyof Stored)[],
 }
 
