@@ -14,12 +14,17 @@ const maxReadingTime = 10
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()
   if (!text) return
-  if (timers.has(text)) clearTimeout(timers.get(text))
-  else toasts.push(text)
+  if (!timers.has(text)) toasts.push(text)
+  const readingTime = Math.min(text.length / readingSpeed, maxReadingTime)
+  const start = () => {
+    clearTimeout(timers.get(text))
+    timers.set(text, window.setTimeout(end, Math.max(seconds, readingTime) * 1000))
+  }
   const end = () => {
+    // While the user was in another app, they couldn't read the toast: it may say that they mustn't pay again.
+    if (document.hidden) return document.addEventListener('visibilitychange', start, { once: true })
     timers.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  const readingTime = Math.min(text.length / readingSpeed, maxReadingTime)
-  timers.set(text, window.setTimeout(end, Math.max(seconds, readingTime) * 1000))
+  start()
 }
