@@ -68,13 +68,15 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   const name = inject(fieldName, undefined)
   let composing = false
   let edited = false
+  /** the text that the page knows */
+  let known = ''
 
   /** Replaces the field's text, and keeps the cursor in its place. */
   function setText(element: Field, next: string): void {
     const shown = element.value
     if (shown === next) return
     const caret = element.selectionEnd ?? shown.length
-    element.value = next
+    element.value = known = next
     if (document.activeElement !== element) return
     const position = next.startsWith(shown.slice(0, caret))
       ? caret
@@ -105,6 +107,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     edited = true
     setText(field.value, clean(field.value.value))
     const { value } = field.value
+    known = value
     emit('update:modelValue', value)
     emit('input', { value })
     // Without a listener, `value` is only the initial text: keep what the user has typed.
@@ -126,6 +129,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
 
   const on = {
     input: onInput,
+    // Some password managers fill a field with a 'change' event only.
+    change: () => field.value?.value !== known && void onInput(),
     compositionstart: () => (composing = true),
     compositionend: () => {
       composing = false
