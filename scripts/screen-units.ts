@@ -1,5 +1,5 @@
-// In our styles the screen is 750px wide. This plugin converts these px to rem, so that styles fit every screen. In
-// `:root`, where the size of a rem is defined, and in media queries, px are the browser's own. Styles of libraries are
+// In our styles the screen is 750px wide. This plugin converts these px to `--rem`, so that styles fit every screen. In
+// `:root`, where `--rem` is defined, and in media queries, px are the browser's own. Styles of libraries are
 // made for a screen 375px wide, so their px count double.
 import type { AcceptedPlugin, Rule } from 'postcss'
 
@@ -16,7 +16,7 @@ export function screenUnits(): AcceptedPlugin {
         const number = Number(text)
         // 1px stands for the thinnest line that the screen can show. `base.css` defines its width.
         if (Math.abs(number) === 1) return number > 0 ? 'var(--hair)' : 'calc(-1 * var(--hair))'
-        return `${number / scale}rem`
+        return `calc(${number / scale} * var(--rem))`
       })
     },
   }

@@ -39,5 +39,5 @@ export function pagePath(address: string): string {
   return path.replace(/^file:\/\/assets\/dist\/|^file:\/\/\/.*bundlejs\//, '').replace(/^\.?\//, '')
 }
 
-/** Converts a length to rem, for styles that are set in code. The screen is 750 units wide: 75 becomes "0.75rem". */
-export const toRem = (length: number | string): string => `${Number(length) / 100}rem`
+/** Returns a length for styles that are set in code. The screen is 750 units wide, and `--rem` is 100 units. */
+export const toRem = (length: number | string): string => `calc(${Number(length) / 100} * var(--rem))`
