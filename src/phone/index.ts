@@ -19,6 +19,7 @@ import { checkStorageVersion, hasSession, whenSessionChanges, type StorageVersio
 import { badge } from './window-title'
 
 export { fieldName } from './elements/field'
+export { refocus } from './elements/touch'
 export { toRem } from './environment'
 export { isOn, type Booleanish } from './flag'
 export type { PageConfig } from './page-config'
