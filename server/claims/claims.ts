@@ -212,9 +212,9 @@ function createClaimForm(world: World) {
           throw new ApiError(`借款单${no}已不能冲抵，请重新选择`)
       }
 
-      const reimFiles = body.list('reimFiles').map((file) => {
+      const reimFiles = body.list('reimFiles').map((file, index) => {
         const receipt = receiptOf(tables, user, file.text('fileId'))
-        if (!receipt) throw new ApiError('所附发票已删除，请重新添加')
+        if (!receipt) throw new ApiError(`第${index + 1}张发票已删除，请移除后提交`)
         return { fileId: receipt.fileId, resourcePath: receipt.fileKey }
       })
       const lineIds = lines.map(({ lineId }) => lineId)
@@ -264,8 +264,11 @@ export const claims = defineHandlers((world) => {
 
     reimAdd: idempotent(({ user, body }) => {
       const claim = form.readClaim(user, body)
-      numbers.use(user, claim.reimNo)
       shareOut(world, claim)
+      // The request names records and loans only by id: their amounts may have changed since the user confirmed them.
+      if (body.has('reimAmount') && body.number('reimAmount') !== sumsOf(claim).actualAmount)
+        throw new ApiError('报销金额已变动，请核对后提交')
+      numbers.use(user, claim.reimNo)
       tables.claims.push(claim)
       flow.start(claim.reimNo)
       return done()

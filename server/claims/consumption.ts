@@ -82,11 +82,9 @@ export const consumption = defineHandlers((world) => {
     const invoiceId = body.text('invoiceId')
     const retinues = org.colleagues(user, body.list('retinues'))
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
-    const isValid =
-      retinues.length &&
-      files.length <= maxPictures &&
-      receipts.every((fileId) => receiptOf(tables, user, fileId))
-    if (!reimItem || !isValid) throw apiError('badRequest')
+    if (!reimItem || !retinues.length || files.length > maxPictures) throw apiError('badRequest')
+    if (!receipts.every((fileId) => receiptOf(tables, user, fileId)))
+      throw new ApiError('所附发票已删除，请重新添加')
     if (receipts.some((fileId) => isInvoiceUsed(tables, fileId, [lineId])))
       throw new ApiError('该发票已被使用')
     return {
@@ -163,7 +161,12 @@ export const consumption = defineHandlers((world) => {
     },
 
     reimLineDelete({ user, body }) {
-      const own = body.texts('lineIds').filter((lineId) => find(lineId)?.applyBy === user.userId)
+      const lineIds = body.texts('lineIds')
+      const own = lineIds.filter((lineId) => find(lineId)?.applyBy === user.userId)
+      // Ids of deleted records are ignored, so that the client can retry. But a colleague's record isn't deleted.
+      const isHandedOver = (lineId: string) => find(lineId)?.delegateStatus === Delegation.handedOver
+      if (lineIds.some((lineId) => !own.includes(lineId) && isHandedOver(lineId)))
+        throw new ApiError('消费记录已交由同事代报销，不能删除')
       const deleted = new Set(own.map((lineId) => findChangeable(user, lineId)))
       tables.lines = tables.lines.filter((line) => !deleted.has(line))
       return done('删除成功')
