@@ -78,6 +78,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const headers = { 'x-auth-token': await token }
     const response = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
     if (response.status === 401) return { retCode: '401' }
+    // Many proxies allow only 1 MB. Another try wouldn't help.
+    if (response.status === 413) return { retCode: '400', retMsg: '图片过大，无法上传' }
     return response.ok ? parseResponse(response.body) : {}
   }
 
