@@ -16,7 +16,7 @@ afterAll(() => app?.close())
 const focusedControl = (page: Page) =>
   page.evaluate(() => {
     const { activeElement: focused } = document
-    if (!focused?.matches('button, input, textarea, [role=button], [role=tab], [role=spinbutton]')) return ''
+    if (!focused?.matches('button, input, textarea, [role=button], [role=tab], [role=listbox]')) return ''
     const names = [focused.ariaLabel, focused.getAttribute('placeholder'), focused.textContent]
     return names.find((text) => text?.trim()) ?? ''
   })
@@ -66,7 +66,7 @@ test('signing in, applying for a loan and approving it work with the keyboard al
   await waitForFocusIn(employee, '借款申请')
   await pressEnterOn(employee, '请选择借款类型')
   await waitForFocusIn(employee, '请选择')
-  await employee.getByRole('spinbutton', { name: '借款类型' }).press('End')
+  await employee.getByRole('listbox', { name: '借款类型' }).press('End')
   await pressEnterOn(employee, '确定')
   // The focus returns to the row that has opened the picker.
   await expect.poll(() => focusedControl(employee)).toContain('借款类型')

@@ -32,7 +32,8 @@ async function open(name: string): Promise<void> {
 const waitForPhone = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }
 const back = () => page.keyboard.press('Escape')
-const chosen = (label: string) => page.getByRole('spinbutton', { name: label })
+const wheel = (label: string) => page.getByRole('listbox', { name: label })
+const chosen = (label: string) => wheel(label).getByRole('option', { selected: true }).innerText()
 
 /** A picture of a QR code with the text "01,10,␀,2024␀". */
 const code =
@@ -86,8 +87,8 @@ const cases: Case[] = [
     title: 'a day that the new month lacks becomes its last day',
     call: `pickDate({ value: '2027-01-31' })`,
     user: async () => {
-      await chosen('月').press('ArrowDown')
-      await expect.poll(() => chosen('日').getAttribute('aria-valuetext')).toBe('28日')
+      await wheel('月').press('ArrowDown')
+      await expect.poll(() => chosen('日')).toBe('28日')
       await press(page, '确定')
     },
     result: { result: 'success', data: '2027-02-28' },
@@ -96,11 +97,11 @@ const cases: Case[] = [
     title: 'scrolling a column without touching it, as screen readers do, chooses nothing; typing does',
     call: `pickDate({ value: '2027-01-15' })`,
     user: async () => {
-      await chosen('年').evaluate((years) => years.firstElementChild!.scrollIntoView())
-      const isBack = async () => (await chosen('年').evaluate((years) => years.scrollTop)) > 0
+      await wheel('年').evaluate((years) => years.firstElementChild!.scrollIntoView())
+      const isBack = async () => (await wheel('年').evaluate((years) => years.scrollTop)) > 0
       await expect.poll(isBack).toBe(true)
-      expect(await chosen('年').getAttribute('aria-valuetext')).toBe('2027年')
-      await chosen('日').pressSequentially('23')
+      expect(await chosen('年')).toBe('2027年')
+      await wheel('日').pressSequentially('23')
       await press(page, '确定')
     },
     result: { result: 'success', data: '2027-01-23' },
@@ -109,7 +110,7 @@ const cases: Case[] = [
     title: 'a double tap on a row turns the column once',
     call: `pickDate({ value: '2027-01-15' })`,
     user: async () => {
-      await chosen('年').getByText('2029年').dblclick({ delay: 50 })
+      await wheel('年').getByText('2029年').dblclick({ delay: 50 })
       await press(page, '确定')
     },
     result: { result: 'success', data: '2029-01-15' },
@@ -118,12 +119,12 @@ const cases: Case[] = [
     title: 'a finger chooses its day, although another month changes the rows under it',
     call: `pickDate({ value: '2027-01-22' })`,
     user: async () => {
-      await chosen('日').dispatchEvent('touchstart')
-      await chosen('月').press('ArrowDown')
-      await expect.poll(() => chosen('日').locator('li').count()).toBe(28)
-      await chosen('日').evaluate((days) => (days.scrollTop = days.firstElementChild!.clientHeight * 18))
-      await expect.poll(() => chosen('日').getAttribute('aria-valuetext')).toBe('19日')
-      await chosen('日').dispatchEvent('touchend')
+      await wheel('日').dispatchEvent('touchstart')
+      await wheel('月').press('ArrowDown')
+      await expect.poll(() => wheel('日').locator('li').count()).toBe(28)
+      await wheel('日').evaluate((days) => (days.scrollTop = days.firstElementChild!.clientHeight * 18))
+      await expect.poll(() => chosen('日')).toBe('19日')
+      await wheel('日').dispatchEvent('touchend')
       await press(page, '确定')
     },
     result: { result: 'success', data: '2027-02-19' },
@@ -539,7 +540,7 @@ test('a box whose code fails to load ends as if cancelled, also under another bo
 
   await page.unroute(/\/boxes-.*\.js/)
   const result = page.evaluate(pick)
-  await page.getByRole('spinbutton').waitFor()
+  await page.getByRole('listbox').waitFor()
   await press(page, '确定')
   expect(await result).toMatchObject({ result: 'success' })
 })
