@@ -49,7 +49,7 @@ export const uploads = defineHandlers(({ files: store }) => ({
       files.map(async (file) => {
         const bytes = new Uint8Array(await file.arrayBuffer())
         const type = pictureType(bytes)
-        if (!type) throw new ApiError('只能上传图片')
+        if (!type) throw new ApiError('只能上传JPG、PNG、GIF或WebP图片，其他文件请截图后上传')
         if (bytes.length > 10 * megabyte) throw new ApiError('图片不能超过10MB')
         return { type, bytes }
       }),

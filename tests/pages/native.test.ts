@@ -1,6 +1,9 @@
 // Boxes, the busy state and calls to native functions, mostly when something goes wrong or the user cancels.
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
 import { animatedPhone, openBrowser, serveFixtures } from '../browser'
@@ -485,6 +488,27 @@ test("pictures are uploaded one by one, and a retry sends only those that haven'
   await upload('', 401)
   expect(await result(), 'without asking whether to try again').toEqual({ result: 'failed', retCode: '401' })
   await expect.poll(countBusyMarks).toBe(0)
+})
+
+test("an upload skips a picture that can't be read, and converts one that the server wouldn't accept", async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'pictures-'))
+  const files = ['first', 'lost', 'last'].map((name) => join(folder, `${name}.svg`))
+  for (const file of files)
+    await writeFile(file, '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"></svg>')
+  const sent: (string | undefined)[] = []
+  await page.route('**/upload', async (route) => {
+    await rm(files[1]!, { force: true })
+    sent.push(/filename="([^"]+)/.exec(route.request().postData() ?? '')?.[1])
+    await route.fulfill({ json: { retCode: '200', data: [{}] } })
+  })
+  const chooser = page.waitForEvent('filechooser')
+  const result = page.evaluate(
+    `phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u')`,
+  )
+  await (await chooser).setFiles(files)
+  expect(await result).toMatchObject({ data: '[{},{}]', retMsg: expect.stringContaining('无法读取图片') })
+  expect(sent).toEqual(['first.jpg', 'last.jpg'])
+  await rm(folder, { recursive: true })
 })
 
 test("pictures are sent to the client's own server only, up to twenty, and none if the user cancels", async () => {

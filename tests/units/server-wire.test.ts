@@ -52,7 +52,9 @@ test('uploads accept images only', async () => {
     return (await response.json()) as { retMsg: string; data: { fileKey: string }[] }
   }
   const png = '\x89PNG\r\n\x1a\n...'
-  expect(await upload(png, '<svg xmlns="…">')).toMatchObject({ retMsg: '只能上传图片' })
+  expect(await upload(png, '<svg xmlns="…">')).toMatchObject({
+    retMsg: '只能上传JPG、PNG、GIF或WebP图片，其他文件请截图后上传',
+  })
   const { data } = await upload(...Array<string>(19).fill(png), 'GIF89a'.padEnd(10 * 2 ** 20))
   expect(await server.request('u-1002', 'reimUpload', data), 'pictures of another user').toMatchObject({
     retCode: '400',

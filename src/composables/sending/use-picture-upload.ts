@@ -51,7 +51,8 @@ export function useUpload() {
       return undefined
     }
     if (result === 'over') utils.toast(`最多只能上传${maxPictures}张发票`)
-    else if (retMsg || result !== 'success') utils.toast(retMsg || failureText)
+    else if (result !== 'success') utils.toast(retMsg || failureText)
+    else if (retMsg) utils.toast(`部分图片未上传：${retMsg}`)
     return result === 'success' ? data : ''
   }
 }

@@ -73,8 +73,12 @@ export function createFileChooser(page: PageInstance): FileChooser {
     token: MaybePromise,
     picture: File,
   ): Promise<Partial<UploadResponse>> {
+    const file = await makeSmall(picture)
+    // A retry can't help if the file was deleted or changed, or if it is in a cloud that can't be reached.
+    const isReadable = await file.arrayBuffer().then(Boolean, () => false)
+    if (!isReadable) return { retCode: '400', retMsg: '无法读取图片，请先保存到手机，再重新选择' }
     const body = new FormData()
-    body.append('file', await makeSmall(picture))
+    body.append('file', file)
     const headers = { 'x-auth-token': await token }
     const response = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
     if (response.status === 401) return { retCode: '401' }
