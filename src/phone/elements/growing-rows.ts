@@ -2,6 +2,9 @@ import { defineComponent, Fragment, h, onBeforeUnmount, ref, type VNode } from '
 
 const initialRows = 40
 const rowsPerFrame = 20
+/** Rows after the first 200 are rendered only when the user scrolls near them, 100 at a time. */
+const rowsAhead = 200
+const rowsPerScroll = 100
 
 const isGroup = (node: VNode): node is VNode & { children: VNode[] } =>
   node.type === Fragment && Array.isArray(node.children)
@@ -24,19 +27,39 @@ function takeRows(nodes: VNode[], limit: number): VNode[] {
 }
 
 /**
- * Renders the rows in its slot: the first `initialRows` at once, then `rowsPerFrame` more in each frame. So a long list
- * opens as fast as a short one.
+ * Renders the rows in its slot: the first `initialRows` at once, then `rowsPerFrame` more in each frame up to `rowsAhead`,
+ * and the others when the user scrolls near them. So a long list opens as fast as a short one.
  */
 export const GrowingRows = defineComponent((_, { slots }) => {
   const limit = ref(initialRows)
   let frame = 0
-  onBeforeUnmount(() => cancelAnimationFrame(frame))
+  let nearEnd: IntersectionObserver | undefined
+  function grow(rows: number): void {
+    cancelAnimationFrame(frame)
+    frame = requestAnimationFrame(() => (limit.value += rows))
+  }
+  function growNear({ el }: VNode): void {
+    const end = el as Element
+    nearEnd?.disconnect()
+    nearEnd = new IntersectionObserver(
+      (entries) => entries.some(({ isIntersecting }) => isIntersecting) && grow(rowsPerScroll),
+      { root: end.closest('[data-list]'), rootMargin: '200% 0px' },
+    )
+    nearEnd.observe(end)
+  }
+  onBeforeUnmount(() => {
+    cancelAnimationFrame(frame)
+    nearEnd?.disconnect()
+  })
 
   return () => {
     const rows = (slots.default?.() ?? []) as VNode[]
     if (count(rows) <= limit.value) return rows
-    cancelAnimationFrame(frame)
-    frame = requestAnimationFrame(() => (limit.value += rowsPerFrame))
-    return takeRows(rows, limit.value)
+    const taken = takeRows(rows, limit.value)
+    // A new key for each limit: the observer then looks again, even if the end is still near.
+    if (limit.value >= rowsAhead)
+      return [...taken, h('div', { key: `end ${limit.value}`, 'data-more': '', onVnodeMounted: growNear })]
+    grow(rowsPerFrame)
+    return taken
   }
 })
