@@ -3,7 +3,7 @@ import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
 import { createUtils } from '@/shared/utils'
-import { bareNumber, checks as utilChecks } from '@/shared/utils/checks'
+import { bareNumber, documentNumber, checks as utilChecks } from '@/shared/utils/checks'
 import { createPhone } from './fake-phone'
 
 const long = (count: number) => '长'.repeat(count)
@@ -98,4 +98,13 @@ test.for([
   ['', ''],
 ])('"%s" becomes "%s"', ([typed, kept]) => {
   expect(bareNumber(typed!)).toBe(kept)
+})
+
+test.each([
+  ['e 1234 5678', 'E12345678'],
+  ['H12345678-01', 'H1234567801'],
+  ['110101 19900307 123x', '11010119900307123X'],
+  ['Ｃ０１Ｘ００Ｔ４７', 'C01X00T47'],
+])('the document number "%s" becomes "%s"', (typed, kept) => {
+  expect(documentNumber(typed)).toBe(kept)
 })

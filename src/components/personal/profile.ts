@@ -53,8 +53,8 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /**
- * Returns the first validation error of a profile. Remove spaces from the document's number (`idCard`) and the bank
- * card's number (`temAccountNo`) first, with `bareNumber`.
+ * Returns the first validation error of a profile. Clean the document's number (`idCard`) with `documentNumber` first,
+ * and the bank card's number (`temAccountNo`) with `bareNumber`.
  *
  * `loadedCard` is the bank card's number as the server has sent it, with stars in place of some digits. No other number
  * can contain stars.

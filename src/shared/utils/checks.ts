@@ -26,6 +26,15 @@ export function bareNumber(typed: string): string {
   return /^\d+[\dXx]$/.test(bare) ? bare : text.trim()
 }
 
+/**
+ * Returns the number of an identity document as it is printed: without spaces and dashes, and in capital letters.
+ * "e 1234-5678" gives "E12345678". Full-width characters become ASCII characters.
+ */
+export const documentNumber = (typed: string): string =>
+  toHalfWidth(typed)
+    .replace(/[\s\p{Pd}\p{Cf}]/gu, '')
+    .toUpperCase()
+
 export const checks = {
   /** Returns whether a password has at least six characters. */
   checkPwdLength: (password: string) => password.length >= 6,
