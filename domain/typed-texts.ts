@@ -17,6 +17,12 @@ export const toHalfWidth = (text: string): string =>
     .replaceAll('。', '.')
     .replace(/[！-～]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0))
 
+/** Returns an amount without its currency and its thousands separators: "￥1,234.50" gives "1234.50". */
+export function plainAmount(text: string): string {
+  const amount = text.replace(/^\s*[￥¥]\s*/, '')
+  return /^\d{1,3}(,\d{3})+(\.\d*)?$/.test(amount) ? amount.replaceAll(',', '') : amount
+}
+
 /** Converts a number that the user has typed. Returns NaN for "1e3" and "0x64", which `Number` accepts. */
 export const readNumber = (text: string | number): number =>
   /[a-z]/i.test(String(text)) ? NaN : Number(text)

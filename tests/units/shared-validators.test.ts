@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { plainAmount } from '#domain/typed-texts'
 import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
@@ -107,4 +108,12 @@ test.each([
   ['Ｃ０１Ｘ００Ｔ４７', 'C01X00T47'],
 ])('the document number "%s" becomes "%s"', (typed, kept) => {
   expect(documentNumber(typed)).toBe(kept)
+})
+
+test.each([
+  ['￥1,234.50', '1234.50'],
+  ['1,234,567', '1234567'],
+  ['12,5', '12,5'],
+])('the amount "%s" becomes "%s"', (typed, kept) => {
+  expect(plainAmount(typed)).toBe(kept)
 })

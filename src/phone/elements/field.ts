@@ -9,7 +9,7 @@ import {
   type InjectionKey,
   type Ref,
 } from 'vue'
-import { removeInvisible, toHalfWidth } from '#domain/typed-texts'
+import { plainAmount, removeInvisible, toHalfWidth } from '#domain/typed-texts'
 import { isOn, type Booleanish } from '../flag'
 import './field.css'
 import { afterTap, beforeTap } from './touch'
@@ -17,7 +17,7 @@ import { afterTap, beforeTap } from './touch'
 export interface FieldProps {
   /**
    * which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. "number" and
-   * "tel" convert full-width characters: "１２。５" becomes "12.5".
+   * "tel" convert full-width characters: "１２。５" becomes "12.5". "number" also converts "￥1,234.50" to "1234.50".
    */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
@@ -89,11 +89,12 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     setText(field.value, text(boundValue()))
   }
 
-  /** Removes invisible characters, and converts full-width ones in a number. Leaves passwords as they are. */
+  /** Removes invisible characters, and converts numbers to plain digits. Leaves passwords as they are. */
   function clean(typed: string): string {
     if (props.kind === 'password') return typed
     const visible = removeInvisible(typed)
-    return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible) : visible
+    if (props.kind === 'number') return plainAmount(toHalfWidth(visible))
+    return props.kind === 'tel' ? toHalfWidth(visible) : visible
   }
 
   function commit(): void {
