@@ -87,9 +87,13 @@ function readOrder(
 }
 
 export const hotelBooking = defineHandlers((world) => {
-  const { tables, numbers, flow, org } = world
+  const { tables, clock, numbers, flow, org } = world
   const orders = createHotelOrders(world)
   flow.register(orders.adapter)
+
+  /** Returns whether the booker can cancel an order: a confirmed one only until the day of the latest arrival. */
+  const canCancel = ({ status, latestArrivalTime }: BookedStay) =>
+    canCancelHotel(status) && (status !== HotelOrderState.confirmed || latestArrivalTime >= clock.today())
 
   const ordersOf = (user: Employee) =>
     newestFirst(
@@ -103,7 +107,7 @@ export const hotelBooking = defineHandlers((world) => {
     return {
       ...rest,
       showStatus: status,
-      showCancelBtn: userId === user.userId && canCancelHotel(order.status),
+      showCancelBtn: userId === user.userId && canCancel(order),
       orderHotel: { hotelId },
       numberOfRooms: rooms,
       hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0]!.member }],
@@ -118,7 +122,7 @@ export const hotelBooking = defineHandlers((world) => {
 
     hotelOrderCheck: ({ user, body }) => {
       const hotelId = body.text('hotelId')
-      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && canCancelHotel(order.status)))
+      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && canCancel(order)))
     },
 
     hotelOrderCreate: idempotent(({ user, body }) => {
@@ -143,6 +147,7 @@ export const hotelBooking = defineHandlers((world) => {
       const order = orders.find(body.text('affiliateConfirmationId'))
       if (order?.userId !== user.userId) throw apiError('notFound')
       if (!canCancelHotel(order.status)) throw apiError('wrongState')
+      if (!canCancel(order)) throw new ApiError('入住日期已过，不能取消')
       orders.cancel(order)
       return done('取消成功')
     },

@@ -9,6 +9,7 @@ import type { OrderAccounting } from '#domain/records/flight'
 import type { GuaranteeRule, NightlyRate } from '#domain/records/hotel'
 import { needsGuarantee } from '#domain/rules/hotels/guarantee'
 import type { WorkflowAdapter } from '../approvals/workflow'
+import { parseMoment } from '../clock'
 import { findHotelOrder } from '../look-ups'
 import { ApiError } from '../responses'
 import type { World } from '../world'
@@ -90,10 +91,12 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
 
   function sendToHotel(order: BookedStay) {
     order.status = HotelOrderState.accepted
+    // Hotels accept no order after its latest arrival time.
+    const isLate = parseMoment(order.latestArrivalTime)! <= clock.now()
     later(() => {
       if (order.status !== HotelOrderState.accepted) return
-      order.status = HotelOrderState.confirmed
-      messages.post(order.userId, MessageKind.system, '酒店已确认', {
+      order.status = isLate ? HotelOrderState.failed : HotelOrderState.confirmed
+      messages.post(order.userId, MessageKind.system, isLate ? '酒店预订失败' : '酒店已确认', {
         subType: Subject.hotel,
         bizNo: order.no,
       })

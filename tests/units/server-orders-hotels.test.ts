@@ -110,6 +110,41 @@ test('an order of the set amount or more needs an approval', async () => {
   })
 })
 
+test("an order that is approved after its latest arrival time fails, and a past stay can't be cancelled", async () => {
+  const server = startTestServer({ hotelApproveFrom: 1200 })
+  const user = 'u-1014'
+  const book = async (guests: string[]) => {
+    const order = await hotelRequest(server, user, { rooms: guests.length, guests })
+    await server.requestData(user, 'hotelOrderCreate', order)
+    return { affiliateConfirmationId: order.affiliateConfirmationId }
+  }
+  const [small, late, waiting] = [
+    await book([user]),
+    await book([user, 'u-1013']),
+    await book([user, 'u-1011']),
+  ]
+  const show = (order: object) => server.requestData(user, 'hotelOrderDetailX', order)
+  const cancel = (order: object) => server.request(user, 'hotelOrderCancel', order)
+  server.wait(32 * 3600 + 60)
+
+  const { totalPrice: checkAmount } = await show(late)
+  const decision = { applyNo: late.affiliateConfirmationId, attitude: 1, attitudeDesc: '', checkAmount }
+  await server.requestData('u-1001', 'workflowApproval', decision)
+  server.wait(60)
+  expect(await show(late)).toMatchObject({ showStatus: '4', showCancelBtn: false })
+  expect((await server.requestData(user, 'msgUserQuery')).items[0]).toMatchObject({
+    msgContent: '酒店预订失败',
+  })
+
+  expect(await show(small)).toMatchObject({ showStatus: '5', showCancelBtn: true })
+  server.wait(24 * 3600)
+  expect(await show(small)).toMatchObject({ showStatus: '5', showCancelBtn: false })
+  expect(await cancel(small)).toMatchObject({ retMsg: '入住日期已过，不能取消' })
+  expect(await show(waiting)).toMatchObject({ showStatus: '1', showCancelBtn: true })
+  expect(await cancel(waiting)).toMatchObject({ retCode: '200' })
+  expect(await server.requestData(user, 'hotelOrderCheck', { hotelId: '10101001' })).toBe(false)
+})
+
 test.for([
   ['always', 'P0002', '15:00', 1, true],
   ['never', 'P0001', '20:00', 1, false],
