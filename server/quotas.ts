@@ -1,7 +1,8 @@
 // The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications to change
 // the quota.
 import { sum } from '#domain/amounts'
-import { ApplyType } from '#domain/codes/approvals'
+import { assign } from '#domain/assign'
+import { ApplyType, Attitude } from '#domain/codes/approvals'
 import { Subject } from '#domain/codes/messages'
 import { Movement, QuotaState } from '#domain/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '#domain/records/quota'
@@ -17,6 +18,8 @@ export interface Quota {
   userId: string
   /** the amount that the user receives for meals each month */
   quota: number
+  /** the amount that replaces `quota` up to the day `until`, such as "2024-05-31" */
+  temporary?: { quota: number; until: string }
   /** the amounts that the user has received for meals so far */
   credits: { amount: number; time: string }[]
 }
@@ -47,14 +50,17 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
  * Returns a user's monthly meal quota (`quota`), and the amount that they can spend now (`balance`): all credits so
  * far, less all payments. Both are 0 for a user without a quota.
  */
-export const quotaOf = (world: World, userId: string) => ({
-  quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,
-  balance: sum(
-    ...movementsOf(world, userId).map(({ detailDir, detailAmount }) =>
-      detailDir === Movement.received ? detailAmount : -detailAmount,
+export function quotaOf(world: World, userId: string) {
+  const { quota = 0, temporary } = world.tables.quotas.find((row) => row.userId === userId) ?? {}
+  return {
+    quota: temporary && temporary.until >= world.clock.today() ? temporary.quota : quota,
+    balance: sum(
+      ...movementsOf(world, userId).map(({ detailDir, detailAmount }) =>
+        detailDir === Movement.received ? detailAmount : -detailAmount,
+      ),
     ),
-  ),
-})
+  }
+}
 
 export const quotas = defineHandlers((world) => {
   const { tables, clock, org, numbers, flow } = world
@@ -68,12 +74,19 @@ export const quotas = defineHandlers((world) => {
       const request = find(no)
       return request && { applyBy: request.userId, applyStatus: request.state, payAmount: request.applyQuota }
     },
+    checkDecision(no, body) {
+      const { quotaEndDate } = find(no)!
+      if (body.number('attitude') === Attitude.approve && quotaEndDate && quotaEndDate < clock.today())
+        throw new ApiError('额度有效期已过，不能同意')
+    },
     onDecided(no, { passed, last }) {
       const request = find(no)!
       if (!passed) request.state = QuotaState.rejected
       else if (last) {
         request.state = QuotaState.passed
-        tables.quotas.find(({ userId }) => userId === request.userId)!.quota = request.applyQuota
+        const { userId, applyQuota: quota, quotaEndDate: until } = request
+        const stored = tables.quotas.find((row) => row.userId === userId)!
+        assign(stored, until ? { temporary: { quota, until } } : { quota, temporary: undefined })
       }
     },
   })

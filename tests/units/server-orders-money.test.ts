@@ -160,7 +160,7 @@ test('a request that failed runs again, even if another one was sent before its 
   expect(failures).toHaveLength(3)
 })
 
-test('a quota is requested, granted by the chosen approver and then valid', async () => {
+test('a quota is requested, granted by the chosen approver and then valid until its last day', async () => {
   const server = startTestServer()
   const user = 'u-1014'
   const approvers = await server.requestData(user, 'quotaApplyQuery')
@@ -191,6 +191,15 @@ test('a quota is requested, granted by the chosen approver and then valid', asyn
   await server.requestData('u-1002', 'workflowApproval', { ...detail, attitude: 1, attitudeDesc: '' })
   expect(await server.requestData(user, 'quotaApproval', detail)).toMatchObject({ state: '2' })
   expect(await server.requestData(user, 'costMy')).toMatchObject({ quota: 1500.5, balance: 1000 })
+  server.wait(24 * 3600)
+  expect(await server.requestData(user, 'costMy')).toMatchObject({ quota: 1000 })
+
+  // An application whose last day has passed can only be rejected.
+  server.wait(30 * 24 * 3600)
+  const decide = (attitude: 0 | 1) =>
+    server.request('u-1002', 'workflowApproval', { applyNo: 'Q20240101', attitude, attitudeDesc: '' })
+  expect(await decide(1)).toMatchObject({ retMsg: '额度有效期已过，不能同意' })
+  expect(await decide(0)).toMatchObject({ retCode: '200' })
 })
 
 test('contacts are sorted by the first letter of their name', async () => {
