@@ -174,7 +174,7 @@ function createLoans(world: World) {
     flag: isOneOf(loan.loanStatus, LoanState.toPay, LoanState.paying, LoanState.toRepay, LoanState.settled),
     mail: reader.email,
   })
-  const own = ({ userId }: Employee) =>
+  const own = ({ userId }: Pick<Employee, 'userId'>) =>
     newestFirst(
       tables.loans.filter(({ applyBy }) => applyBy === userId),
       (loan) => loan.applyTime,
@@ -278,7 +278,7 @@ export const loans = defineHandlers((world) => {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined
       if (no && !(loan && flow.mayRead(user, no))) return ok([])
-      const rows = own(org.staff(loan?.applyBy ?? user.userId)!)
+      const rows = own({ userId: loan?.applyBy ?? user.userId })
       return ok(
         rows
           .filter((row) => row !== loan && row.loanStatus !== LoanState.draft && isInProgress(row))

@@ -2,7 +2,7 @@
 import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { Scene } from '#domain/codes/accounting'
-import { ApplicationTab, ApplyType } from '#domain/codes/approvals'
+import { ApplicationTab, ApplyType, Attitude } from '#domain/codes/approvals'
 import { ClaimState, ClaimType } from '#domain/codes/claims'
 import { readCode } from '#domain/codes/code'
 import { FillState } from '#domain/codes/lines'
@@ -80,6 +80,12 @@ function createClaims(world: World) {
     },
     checkDecision(no, body) {
       const claim = find(no)!
+      // A loan may have been repaid in cash since the submission: its balance no longer covers the waiting claims.
+      const repaid = claim.shares.find(
+        ({ loanNo, amount }) => amount > 0 && offsettableAmount(tables, findLoan(tables, loanNo)!) < 0,
+      )
+      if (repaid && body.number('attitude') === Attitude.approve)
+        throw new ApiError(`借款单${repaid.loanNo}已不能冲抵，请驳回后重新填报`)
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
       // The page saves changed allowances before it sends the decision. So if amounts differ, the page is outdated.

@@ -1,6 +1,8 @@
 // Applications from the form to the approval. After each step lists, counts, tasks, history and messages must agree.
 import { expect, test } from 'vitest'
 import { ClaimState } from '#domain/codes/claims'
+import { RepayWay } from '#domain/codes/loans'
+import { addRepayment } from '../../server/loans'
 import { startTestServer, type TestServer } from './test-server'
 
 // an employee without any data, and the director
@@ -147,6 +149,16 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     '报销已完成，冲抵借款 ￥400.00',
   )
   expect((await viewOf(server, second)).messages[0]).toBe('报销款项已支付，冲抵借款 ￥600.00')
+})
+
+test('a claim can only be rejected if the loan that it offsets was repaid in cash meanwhile', async () => {
+  const server = startTestServer()
+  const cash = { repayNo: 'P1', repayType: RepayWay.cash, repayAmount: 0.01, repayDate: '2024-05-20' }
+  addRepayment(server.world, { ...cash, loanNo: 'L20240108' })
+  const decide = (attitude: 0 | 1) =>
+    server.request('u-1002', 'workflowApproval', { applyNo: 'R20240101', attitude, attitudeDesc: '' })
+  expect(await decide(1)).toMatchObject({ retMsg: '借款单L20240108已不能冲抵，请驳回后重新填报' })
+  expect(await decide(0)).toMatchObject({ retCode: '200' })
 })
 
 test('a rejected claim is resubmitted and withdrawn, and its records can be used again', async () => {

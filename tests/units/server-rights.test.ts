@@ -76,6 +76,14 @@ test('the number of another user gets the same response as an unknown one', asyn
   expect(await server.requestData('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
 })
 
+test('an approver can read the other loans of an applicant who has left the company', async () => {
+  const server = startTestServer()
+  const { tables } = server.world
+  tables.staff = tables.staff.filter(({ userId }) => userId !== 'u-1006')
+  const rows = await server.requestData('u-1001', 'loanNotSettleQuery', { loanApplyNo: 'L20240201' })
+  expect(rows).toEqual([])
+})
+
 test('passengers and guests may read an order, but not cancel it', async () => {
   const server = startTestServer()
   await server.requestData('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
