@@ -256,6 +256,23 @@ function createClaimForm(world: World) {
         lastApply,
       }
     },
+
+    /**
+     * Throws an error for the user if the amounts of records or loans have changed since they confirmed the claim: the
+     * request names both only by id.
+     */
+    checkAmount(user: Employee, body: Body<'reimAdd'>, claim: ClaimRow): void {
+      if (!body.has('reimAmount')) return
+      const allowances = allowancesOf(ownLines(user, body), org.company(user.orgId).allowance)
+      const loans = claim.shares.map(({ loanNo }) => -offsettableAmount(tables, findLoan(tables, loanNo)!))
+      // `reimAmount` includes the calculated allowances, not the claimant's corrections, or none if the client couldn't
+      // load them.
+      const amounts = [allowances, []].map((rows) =>
+        sum(sumsOf(claim).personalAmount, ...rows.map((row) => row.travelAllewanAmount), ...loans),
+      )
+      if (!amounts.some((amount) => Math.max(0, amount) === body.number('reimAmount')))
+        throw new ApiError('报销金额已变动，请核对后提交')
+    },
   }
 }
 
@@ -270,11 +287,9 @@ export const claims = defineHandlers((world) => {
 
     reimAdd: idempotent(({ user, body }) => {
       const claim = form.readClaim(user, body)
-      shareOut(world, claim)
-      // The request names records and loans only by id: their amounts may have changed since the user confirmed them.
-      if (body.has('reimAmount') && body.number('reimAmount') !== sumsOf(claim).actualAmount)
-        throw new ApiError('报销金额已变动，请核对后提交')
+      form.checkAmount(user, body, claim)
       numbers.use(user, claim.reimNo)
+      shareOut(world, claim)
       tables.claims.push(claim)
       flow.start(claim.reimNo)
       return done()

@@ -161,13 +161,12 @@ export const consumption = defineHandlers((world) => {
     },
 
     reimLineDelete({ user, body }) {
-      const lineIds = body.texts('lineIds')
-      const own = lineIds.filter((lineId) => find(lineId)?.applyBy === user.userId)
-      // Ids of deleted records are ignored, so that the client can retry. But a colleague's record isn't deleted.
-      const isHandedOver = (lineId: string) => find(lineId)?.delegateStatus === Delegation.handedOver
-      if (lineIds.some((lineId) => !own.includes(lineId) && isHandedOver(lineId)))
+      // Ids of deleted and of unknown records are ignored, so that the client can retry.
+      const lines = body.texts('lineIds').flatMap((lineId) => find(lineId) ?? [])
+      const isOwn = ({ applyBy }: LineRow) => applyBy === user.userId
+      if (lines.some((line) => !isOwn(line) && line.delegateStatus === Delegation.handedOver))
         throw new ApiError('消费记录已交由同事代报销，不能删除')
-      const deleted = new Set(own.map((lineId) => findChangeable(user, lineId)))
+      const deleted = new Set(lines.filter(isOwn).map(({ lineId }) => findChangeable(user, lineId)))
       tables.lines = tables.lines.filter((line) => !deleted.has(line))
       return done('删除成功')
     },

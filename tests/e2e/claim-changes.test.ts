@@ -1,6 +1,6 @@
 // Claims that have changed on another phone or in another window while their page was open: the user has to see the new
 // amounts before anything is submitted.
-import type { Locator, Page } from 'playwright-core'
+import type { Locator, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Payer } from '#domain/codes/lines'
 import { LoanState, RepayWay } from '#domain/codes/loans'
@@ -105,7 +105,7 @@ test('a claim that repays a loan is sent again as it was, though it has lowered 
   await page.close()
 })
 
-test('a claim isn’t sent with an amount that changes while the phone asks a question', async () => {
+test('a claim isn’t submitted with an amount that changes meanwhile', async () => {
   const { claims, lines } = app.server.world.tables
   const before = claims.length
   const page = await app.phone({ user: '1001', page: form })
@@ -113,12 +113,24 @@ test('a claim isn’t sent with an amount that changes while the phone asks a qu
   await fillClaim(page, '￥36.00')
   await tap(page, '提交')
   await page.getByText('未能获取差旅补贴，是否继续提交？').waitFor()
-  lines.find(({ reimAmount }) => reimAmount === 36)!.reimAmount = 1036
+  const record = lines.find(({ reimAmount }) => reimAmount === 36)!
+  record.reimAmount = 1036
   await press(page, '确定')
   await toast(page, '消费记录已有变动，请核对后提交')
   await waitForText(page, '￥1036.00')
   expect(claims).toHaveLength(before)
   app.server.injectFault('reimGetCount', undefined)
+  // The record changes again between the last check and the request.
+  const change = (route: Route) => {
+    record.reimAmount = 2036
+    return route.continue()
+  }
+  await page.route(`**${operations.reimAdd.path}`, change, { times: 1 })
+  await tap(page, '提交')
+  await toast(page, '报销金额已变动，请核对后提交')
+  await waitForText(page, '￥2036.00')
+  await waitForIdle(page)
+  expect(claims).toHaveLength(before)
   // If the list has no data, the record stays in the claim.
   app.server.injectFault('consumeQueryByMonth', { body: '{"retCode":"200"}', times: 1 })
   await tap(page, '提交')

@@ -298,6 +298,7 @@ test('a claim that can’t be submitted keeps its input, and the form says why',
   app.server.injectFault('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   await tap(page, '提交')
   await toast(page, '请稍后再试')
+  await waitForIdle(page)
   await expect.poll(() => page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
   // A record has been changed on another phone. The user has to see its new amount before the claim is submitted.
   const { claims, lines } = app.server.world.tables

@@ -181,14 +181,16 @@ test('a rejected claim is resubmitted and withdrawn, and its records can be used
   ])
   await server.requestData(applicant, 'reimLineDelete', { lineIds: [next] })
 
-  const submit = async (origApplyNo = '') => {
+  const submit = async (origApplyNo = '', reimAmount = 1506, allowance = 400) => {
     const reimNo = await server.requestData(applicant, 'serialnoGet')
     const form = {
       reimNo,
       origApplyNo,
       reimType: '10',
       reimLines,
-      temUserTravelRecords: detail,
+      // the calculated amount, whatever the claimant makes of the allowance
+      reimAmount,
+      temUserTravelRecords: detail.map((row) => ({ ...row, travelAllewanAmount: allowance })),
       // left over from a claim for a meal with customers
       attendNumber: '六',
     }
@@ -245,7 +247,10 @@ test('a rejected claim is resubmitted and withdrawn, and its records can be used
   })
   await server.requestData(applicant, 'reimWithDraw', { reimNo: other })
 
-  const second = (await submit(first)).reimNo
+  expect((await submit(first)).response, 'a record has changed since').toMatchObject({
+    retMsg: '报销金额已变动，请核对后提交',
+  })
+  const { reimNo: second } = await submit(first, 1453, 300)
   expect(await server.requestData(applicant, 'reimGet', { reimNo: first })).toMatchObject({
     reimStatus: '95',
     reimLines: [{ reimAmount: 553 }, { reimAmount: 553 }],

@@ -102,6 +102,9 @@ test('the original of a copied record keeps its pictures when the copy is handed
     invoiceId: '',
   })
   await server.requestData(user, 'replaceReim', { lineIds: [copy], applyBy: colleague })
+  expect(await server.request(user, 'reimLineDelete', { lineIds: [copy] })).toMatchObject({
+    retMsg: '消费记录已交由同事代报销，不能删除',
+  })
 
   const keys = original.fileIds.map(({ resourcePath }) => resourcePath)
   expect(keys).toHaveLength(3)
@@ -154,6 +157,10 @@ test('receipts are visible to all readers of their claim, and stay when it is re
   await server.requestData(user, 'reimLineAdd', { ...meal(user), invoiceId })
   expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toMatchObject([{ fileId }])
   await server.requestData(user, 'reimDelete', { fileId })
+  expect(
+    await server.request(user, 'reimLineAdd', { ...meal(user), fileIds: [{ fileId }] }),
+    'with a receipt that was deleted on another phone',
+  ).toMatchObject({ retMsg: '所附发票已删除，请重新添加' })
   expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toEqual([])
   expect(await statusFor(approver), 'on the rejected claim').toBe(200)
 })

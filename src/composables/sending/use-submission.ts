@@ -18,7 +18,7 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
   validate: () => string | undefined
   /** See `submit` of `useNumberedForm`. */
   ready?: () => Promise<SubmitBlocker | undefined>[]
-  /** See `submit` of `useNumberedForm`. */
+  /** See `submit` of `useNumberedForm`. Also runs after a refusal, so that the form shows the current data. */
   terms?: (isRetry: boolean) => Promise<SubmitBlocker | undefined>
   /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
@@ -111,7 +111,10 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         // become invalid, because its records belong to the other.
         if (isByServer || (wasValid && validate()))
           successor = await busy(successorOf(originOf(form())), '请稍候')
-        return !!successor
+        if (successor) return true
+        const change = isByServer && terms && (await busy(terms(false), '请稍候'))
+        if (typeof change === 'string') utils.toast(change)
+        return false
       },
     })
     if (no) {
