@@ -219,7 +219,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const resend = () => loadNext(last, isQuiet)
     return handleLatest(requestPages(first, last), resend, isQuiet, (response) => {
       const loadError = loadErrorOf(response)
-      if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
+      if (loadError) {
+        // The retry button appears in place of the footer.
+        business.initLoading(state, Footer.hidden)
+        return void (state.loadError = loadError.canRetry ? loadError : undefined)
+      }
       const { items, totalCount = 0 } = response.data ?? {}
       // If others have removed rows, the rows after them have moved up to earlier pages: load all pages again. `total`
       // is Infinity if it isn't known yet.
