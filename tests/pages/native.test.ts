@@ -97,9 +97,13 @@ const cases: Case[] = [
     result: { result: 'success', data: '2027-02-28' },
   },
   {
-    title: 'scrolling a column without touching it, as screen readers do, chooses nothing; typing does',
+    title: 'scrolling by a screen reader or a resized window chooses nothing; typing does',
     call: `pickDate({ value: '2027-01-15' })`,
     user: async () => {
+      // A trackpad that moves sideways scrolls nothing.
+      await wheel('年').hover()
+      await page.mouse.wheel(50, 0)
+      await page.waitForTimeout(500)
       await wheel('年').evaluate((years) => years.firstElementChild!.scrollIntoView())
       const isBack = async () => (await wheel('年').evaluate((years) => years.scrollTop)) > 0
       await expect.poll(isBack).toBe(true)
