@@ -69,6 +69,7 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
   const total = async () => Number((await top(page).locator('.total').innerText()).slice(1))
   const outdated = await total()
   await top(page).getByLabel('增加房间').click()
+  await top(page).getByRole('status').getByText('2间').waitFor()
   await expectError('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
 
   // The guest has a room in this hotel already, so the form asks first.
