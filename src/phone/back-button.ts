@@ -1,5 +1,5 @@
 // The Back button: the browser's own button or gesture, and the Escape key.
-import { cancelTop, isBackBlocked } from './dialogs'
+import { cancelTop, isBackBlocked, openDialogs } from './dialogs'
 import { forgetClosed, goBackOnPage } from './navigator'
 import { queueLast } from './turns'
 
@@ -14,8 +14,12 @@ const maxEntries = 10
  * page is moving.
  */
 export function back(whenIgnored?: () => void): void {
-  const wasBlocked = isBackBlocked()
-  queueLast(() => (cancelTop() ?? (!wasBlocked && !isBackBlocked() && goBackOnPage())) || whenIgnored?.())
+  const pressedAt = performance.now()
+  // While a dialog is open, Back only closes the dialog, even if an earlier Back has already done so.
+  const wasBlocked = openDialogs.length > 0 || isBackBlocked()
+  queueLast(
+    () => (cancelTop() ?? (!wasBlocked && !isBackBlocked() && goBackOnPage(pressedAt))) || whenIgnored?.(),
+  )
 }
 
 /**

@@ -2,6 +2,7 @@
 // that they appear or disappear.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
+import { afterFrame } from './load-order'
 import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'
@@ -26,8 +27,8 @@ export const visiblePage = computed(() => renderedPages.findLast((shown) => show
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
 let movingUntil = 0
-/** Returns whether a page is moving in or out. Taps on pages do nothing then. */
-export const isMoving = (): boolean => performance.now() < movingUntil
+/** Returns whether a page is moving in or out, or has moved since `time`. Taps on pages and Back do nothing then. */
+export const isMoving = (time = performance.now()): boolean => time < movingUntil
 
 /** Returns the home page, or the bottom page if home isn't open. */
 const home = (): PageInstance | undefined =>
@@ -112,13 +113,19 @@ export function openPage(address: string, animated = true): PageInstance {
 
 /** Call it when a page starts to move in or out. Updates `renderedPages` when the movement is over. */
 function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): void {
-  movingUntil = performance.now() + movingTime
-  setTimeout(() => {
+  const finish = () => {
     const at = renderedPages.findIndex((shown) => shown.page === page && shown.movement === movement)
     if (at < 0) return
     if (movement === 'leave') renderedPages.splice(at, 1)
     else renderedPages.splice(at, 1, { page, movement: 'none' })
-  }, movingTime)
+  }
+  if (!movingTime) return void setTimeout(finish)
+  // A slow phone takes long to paint the first frame. Until then, the user doesn't see where Back would lead.
+  movingUntil = Infinity
+  void afterFrame().then(() => {
+    movingUntil = performance.now() + movingTime
+    setTimeout(finish, movingTime)
+  })
 }
 
 function closePages(pages: PageInstance[], animated: boolean): void {
@@ -194,11 +201,12 @@ export function notifyAll(event: 'approval' | 'msg'): void {
  * - If the page has 'back' handlers (see `phone.on`), runs them.
  * - Otherwise closes the page, unless it is home, the sign-in page or the bottom page.
  *
- * Returns false if Back was ignored because a page is moving, and otherwise true, even if nothing has closed.
+ * Returns false if Back was ignored because a page has moved since `pressedAt`, and otherwise true, even if nothing has
+ * closed.
  */
-export function goBackOnPage(): boolean {
+export function goBackOnPage(pressedAt: number): boolean {
   const top = stack.at(-1)
-  if (!top || isMoving()) return false
+  if (!top || isMoving(pressedAt)) return false
   const visible: PageInstance[] = []
   const collect = (page: PageInstance) => {
     visible.push(page)

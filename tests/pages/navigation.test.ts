@@ -2,6 +2,7 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { animatedPhone, openBrowser, phoneSize, serveFixtures } from '../browser'
+import { nextFrame } from '../user'
 
 let browser: Browser
 let fixtures: Awaited<ReturnType<typeof serveFixtures>>
@@ -303,6 +304,61 @@ test('the second half of a double tap does not reach the page that the first has
     'aaa',
     'aaaa',
   ])
+  await page.close()
+})
+
+const heading = `document.querySelector('[data-page*=blank] h1')`
+test.for([
+  { shown: 'a dialog', change: `void phones.a.alert({ message: '' })`, element: '.ok' },
+  { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")' },
+  { shown: 'the page below', change: pop('a'), element: 'h1:text-is("main-mv")' },
+  { shown: 'a row that has moved', change: `${heading}.before(document.createElement('hr'))` },
+  { shown: 'a row with another text', change: `${heading}.textContent = 'b'` },
+  { shown: 'a ticked row', change: `${heading}.ariaPressed = 'true'` },
+])(
+  'a tap from before the user saw $shown is ignored',
+  async ({ change, element = '[data-page*=blank] h1' }) => {
+    const page = await openA({ ...phoneSize, hasTouch: true })
+    await page.evaluate(`addEventListener('click', () => events.push('tap'))`)
+    const pressedAt = Date.now() / 1000 - 1
+    await runSteps(page, [change])
+    const { x, y } = (await page.locator(element).boundingBox())!
+    const client = await page.context().newCDPSession(page)
+    const tapAt = async (timestamp?: number) => {
+      const touchPoints = [{ x: x + 10, y: y + 10 }]
+      await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })
+      await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
+      await page.evaluate(settled)
+      await nextFrame(page)
+    }
+    const countTaps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
+    await tapAt(pressedAt)
+    expect(await countTaps()).toBe(0)
+    await tapAt()
+    await expect.poll(countTaps).toBe(1)
+    await page.close()
+  },
+)
+
+test('Back leaves no page that the user sees only after pressing Back', async () => {
+  const page = await openA(animatedPhone)
+  const press = `dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))`
+  await runSteps(page, [push('a', 'b'), `void phones.b.confirm({ message: '' })`])
+  await page.waitForSelector('.enter', { state: 'detached' })
+  // The phone was busy, so that both arrive at once: the first closes the dialog.
+  await runSteps(page, [`${press}; ${press}`])
+  await page.waitForSelector('.box', { state: 'detached' })
+  expect(await stackOf(page)).toEqual(['main-mv', 'a', 'b'])
+
+  await page.evaluate(`(async () => {
+    ${press}
+    while (!document.querySelector('.leave')) await new Promise(requestAnimationFrame)
+    // The phone is so slow that this frame takes longer than the page's animation.
+    for (const start = performance.now(); performance.now() < start + 400; );
+    ${press}
+  })()`)
+  await page.waitForSelector('.leave', { state: 'detached' })
+  expect(await stackOf(page)).toEqual(['main-mv', 'a'])
   await page.close()
 })
 

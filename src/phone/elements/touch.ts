@@ -1,5 +1,6 @@
 // Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
 import { queueTurn, runSafely } from '../turns'
+import { hasChangedSince } from './seen'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
 const maxClickDelay = 60
@@ -16,6 +17,8 @@ let isPressed = false
 let isTapPending = false
 let timer = 0
 let byFinger = false
+/** the `timeStamp` of the last press */
+let pressedAt = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 let lastTap: MouseEvent | undefined
@@ -34,6 +37,7 @@ on<PointerEvent>(['pointerdown'], (press) => {
   isClickIgnored = false
   isPressed = isTapPending = true
   byFinger = press.pointerType === 'touch'
+  pressedAt = press.timeStamp
   byKeys = false
 })
 on<KeyboardEvent>(['keydown'], ({ key }) => {
@@ -55,7 +59,7 @@ on<MouseEvent>(['click'], (tap) => {
   // `ignoreTap` has no effect on clicks by the keyboard or a script, whose `detail` is 0.
   const isIgnored = isClickIgnored && tap.detail > 0
   if (isIgnored) isClickIgnored = false
-  const isStray = isSecondTap(tap) && hasTargetChanged(tap)
+  const isStray = (isSecondTap(tap) && hasTargetChanged(tap)) || isOutdated(tap)
   lastTap = tap
   if (!isStray)
     lastTarget = isIgnored ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
@@ -89,6 +93,13 @@ const targetOf = (element: EventTarget | null): Element | null =>
 function hasTargetChanged({ target }: MouseEvent): boolean {
   if (!lastTarget || targetOf(target) === lastTarget.element) return false
   return targetOf(document.elementFromPoint(lastTarget.x, lastTarget.y)) !== lastTarget.element
+}
+
+/** Returns whether the user tapped before they saw what is now under their finger. */
+function isOutdated({ detail, target, timeStamp }: MouseEvent): boolean {
+  if (!byFinger || !detail) return false
+  // On a busy phone the next press may have arrived before this 'click' event.
+  return hasChangedSince(Math.min(timeStamp, pressedAt), target as Node, targetOf(target))
 }
 
 function release(): void {
