@@ -46,7 +46,7 @@ async function confirm(page: Page, password = '246810') {
   await page.getByLabel('支付密码', { exact: true }).pressSequentially(password)
 }
 
-/** Closes the home page's message that the outcome of a payment is unknown. It isn't shown again. */
+/** Closes the alert that the outcome of a payment is unknown. It isn't shown again. */
 async function confirmUnknownPayment(page: Page) {
   await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
   await press(page, '确定')
@@ -190,11 +190,10 @@ test('a payment whose response is lost is not repeated', async () => {
     await amount(page).fill(bill)
     app.server.injectFault('qrcodePay', { status, runFirst: true, times: 1 })
     await confirm(page)
-    await toast(page, '支付结果未知，请在“我的订单”中查看')
+    await confirmUnknownPayment(page)
     await tap(page, '确定支付')
     await toast(page, '请先输入金额')
     expect(countPayments()).toBe(before + 1)
-    await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
   }
 
   // The page is closed while a payment is pending.
@@ -247,9 +246,12 @@ test('the payment is the typed amount at the current discount', async () => {
     ['.5', '0.5'],
     ['12.345', '12.34'],
     ['1..5', '1.5'],
+    ['12,5', '12.5'],
+    ['1,234.50', '1234.50'],
   ] as const) {
     await amount(page).fill('')
     await amount(page).pressSequentially(keys)
+    await page.keyboard.press('Tab')
     await expect.poll(() => amount(page).inputValue(), { message: keys }).toBe(text)
   }
 

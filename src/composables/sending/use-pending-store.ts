@@ -28,15 +28,21 @@ export function usePendingStore(kind: SentKind): PendingStore {
  * `trackedSend(send)`. Use it for consumption records and payments: they have no serial number, so after a lost
  * response the client can't check whether the server has them. Before each submission, call the function that
  * `useInterruptedSubmissions` returns.
+ *
+ * If `isUnknown` returns true for the response, the submission stays pending. Call that function then too: its alert
+ * tells the user.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
-  return async <Result>(send: () => Promise<Result>): Promise<Result> => {
+  return async <Result>(
+    send: () => Promise<Result>,
+    isUnknown?: (response: Result) => boolean,
+  ): Promise<Result> => {
     const time = Date.now()
     const sent = { no: String(time), text: '', time }
     await store.write(sent)
     const response = await send()
-    await store.remove(sent)
+    await (isUnknown?.(response) ? store.write(sent) : store.remove(sent))
     return response
   }
 }
