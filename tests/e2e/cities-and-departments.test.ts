@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
-import { back, fill, press, simulate, tap, toast, top, waitForText } from '../user'
+import { back, changeNextResponse, fill, press, simulate, tap, toast, top, waitForText } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -75,6 +75,30 @@ test.for(['android', 'iOS'] as const)(
     expect(errors.filter((error) => !error.includes('503'))).toEqual([])
   },
 )
+
+test('a list of 3,000 cities renders those near the screen, also after a jump to a letter', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/add-trip' })
+  const areas = Array.from({ length: 3000 }, (_, index) => ({
+    areaCode: `${index}`,
+    areaName: `城市${index}`,
+    alphabet: 'ABCXYZ'[Math.floor(index / 500)],
+  }))
+  await changeNextResponse(page, 'queryCityWithAlphabet', (text) =>
+    JSON.stringify({ ...(JSON.parse(text) as object), data: areas }),
+  )
+  await tap(page, '出发地')
+  await waitForText(page, '城市0')
+  expect(await top(page).locator('.city').count()).toBeLessThan(1000)
+  await top(page).getByLabel('字母索引').getByText('Z', { exact: true }).click()
+  await expect.poll(() => firstLetter(page)).toBe('Z')
+  await waitForText(page, '城市2500')
+  await top(page)
+    .locator('[data-list]')
+    .evaluate((list) => (list.scrollTop = list.scrollHeight))
+  await tap(page, '城市2999')
+  await waitForText(page, '城市2999')
+  await page.close()
+})
 
 test('the cost department can be chosen in the tree of departments', async () => {
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply' })
