@@ -135,6 +135,10 @@ test.for(['android', 'iOS'] as const)(
     await back(page)
     await offers.nth(1).click()
     await waitForPage(page, 'hotel-confirm')
+    const storedRooms = await page.evaluate(() =>
+      ['hotelRate', 'hotelDetail'].map((key) => JSON.parse(localStorage[`page.${key}`]).rooms.length),
+    )
+    expect(storedRooms, 'a large hotel would fill the storage').toEqual([1, 1])
     const notice = await page.evaluate(() => JSON.parse(localStorage['page.bookinginformation']))
     expect(notice).toMatchObject({ dType: '到店付', dMoney: expect.stringMatching(/^\d+\.\d\d$/) })
 

@@ -55,6 +55,16 @@ export function offeredHotel(hotel: Hotel): OfferedHotel {
   }
 }
 
+/**
+ * Returns the hotel with only one of its rooms and without its pictures, to store it for the next page. A large hotel
+ * would fill half of the phone's storage.
+ */
+export const withOneRoom = <Offered extends OfferedHotel>(hotel: Offered, roomId: string): Offered => ({
+  ...hotel,
+  images: [],
+  rooms: hotel.rooms.filter((room) => room.roomId === roomId),
+})
+
 /** Returns the hotel's notices for its guests as one text; "" if the hotel has no rooms to book. */
 export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
   rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''

@@ -6,7 +6,7 @@ import { guaranteeRuleOf, isConditional } from '#domain/rules/hotels/guarantee'
 import type { HotelToBook, PlanTexts, PricedHotel } from '@/between-pages/hotels'
 import type { Business } from '@/shared'
 import { tones } from '@/shared/tones'
-import { sortedByPrice } from './offers'
+import { sortedByPrice, withOneRoom } from './offers'
 
 type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
@@ -128,18 +128,19 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
   )
 }
 
-/** Returns the hotel for booking the room `roomId`: adds the room's features, and texts to its plans. */
-export const withPlanTexts = (
+/** Returns the hotel for booking the room `roomId`: with this room only, its features, and the texts of its plans. */
+export function withPlanTexts(
   hotel: PricedHotel,
   roomId: string,
   { initDevices, ...formatters }: DateFormatters & Pick<Business, 'initDevices'>,
-): HotelToBook => ({
-  ...hotel,
-  rooms: hotel.rooms.map((room) =>
-    room.roomId === roomId ? { ...room, ratePlans: plansOf(hotel, roomId, formatters) } : room,
-  ),
-  params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
-})
+): HotelToBook {
+  const { rooms, ...facts } = withOneRoom(hotel, roomId)
+  return {
+    ...facts,
+    rooms: rooms.map((room) => ({ ...room, ratePlans: plansOf(hotel, roomId, formatters) })),
+    params: rooms.flatMap(initDevices),
+  }
+}
 
 /** Returns the notice on a rate plan. For the plan of an existing order, call `savedNotice` instead. */
 export function planNotice(plan: PlanView): PlanNotice {
