@@ -2,8 +2,9 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, test } from 'vitest'
 import { startApp, type App } from '../app'
+import { phoneSize } from '../browser'
 import { copyClient, type Release } from '../next-release'
-import { press, tap, toast, waitForPage, waitForText } from '../user'
+import { press, tap, toast, top, waitForPage, waitForText } from '../user'
 
 let release: Release
 let app: App
@@ -71,3 +72,28 @@ test.for([
     await page.context().close()
   },
 )
+
+test('the new version doesn’t open a record that the version before it has stored', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  await top(page).locator('article').first().click()
+  await waitForPage(page, 'add-consume')
+  const { lineId } = await page.evaluate(() => {
+    localStorage['phone.records'] = '1'
+    return JSON.parse(localStorage['page.editor']) as { lineId: string }
+  })
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume?lineId=${lineId}`)
+  await toast(page, '消费记录加载失败，请重新打开')
+  await page.context().close()
+})
+
+test('if the client’s code can’t be loaded, a link to reload appears after a while', async () => {
+  const page = await app.browser.newPage(phoneSize)
+  await page.route(/index-[^/]*\.js/, (route) => route.abort(), { times: 1 })
+  await page.goto(app.server.address)
+  const link = page.getByText('长时间未打开？点此重新加载')
+  await link.waitFor({ state: 'hidden' })
+  await page.evaluate(() => document.getAnimations().forEach((animation) => animation.finish()))
+  await link.click()
+  await waitForPage(page, 'login-mv')
+  await page.close()
+})
