@@ -75,7 +75,10 @@ export function createFileChooser(page: PageInstance): FileChooser {
   ): Promise<Partial<UploadResponse>> {
     const file = await makeSmall(picture)
     // A retry can't help if the file was deleted or changed, or if it is in a cloud that can't be reached.
-    const isReadable = await file.arrayBuffer().then(Boolean, () => false)
+    const isReadable = await file.arrayBuffer().then(
+      () => true,
+      () => false,
+    )
     if (!isReadable) return { retCode: '400', retMsg: '无法读取图片，请先保存到手机，再重新选择' }
     const body = new FormData()
     body.append('file', file)

@@ -8,25 +8,23 @@ const maxLongSide = 2000
  */
 const minShortSide = 800
 
-/** The types of pictures that the file service accepts. Others, such as AVIF and HEIC, are converted. */
+/** The types of pictures that the file service accepts. Others, such as AVIF, are converted. */
 const acceptedType = /^image\/(jpeg|png|gif|webp)$/
 
 /**
- * Scales a photo down for the upload, and resolves to the smaller `.jpg` file. Its long side has 2,000 pixels, or more
- * if the photo is very narrow. Resolves to `file` itself if the browser can't read the photo. Also does so if the photo
- * is already that small or the new file wouldn't be smaller, unless the file service wouldn't accept its type.
+ * Prepares a photo for the upload: scales it down, and resolves to the new `.jpg` file. Its long side has 2,000 pixels,
+ * or more if the photo is very narrow. Resolves to `file` itself if the browser can't read the photo, or if the file
+ * service accepts its type and the new file wouldn't be smaller.
  */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
   try {
     const picture = await load(address)
     const { naturalWidth: width, naturalHeight: height } = picture
+    const shrinking = Math.max(maxLongSide / Math.max(width, height), minShortSide / Math.min(width, height))
+    const scale = Math.min(1, shrinking)
     const isAccepted = acceptedType.test(file.type)
-    const scale = Math.min(
-      1,
-      Math.max(maxLongSide / Math.max(width, height), minShortSide / Math.min(width, height)),
-    )
-    if (!(scale < 1) && isAccepted) return file
+    if (scale === 1 && isAccepted) return file
     const small = await draw(picture, Math.round(width * scale), Math.round(height * scale))
     const name = `${file.name.replace(/\.\w+$/, '')}.jpg`
     return small && (small.size < file.size || !isAccepted)
