@@ -33,6 +33,15 @@ async function open(name: string): Promise<void> {
   await page.locator('.enter').first().waitFor({ state: 'detached' })
 }
 const waitForPhone = (name: string) => page.waitForFunction(`'${name}' in phones`)
+/** Opens the phone's keyboard as Safari does: the window keeps its size, and only the visual viewport gets lower. */
+const openKeyboard = (visibleHeight: number) =>
+  page.evaluate(`
+    Object.defineProperty(visualViewport, 'height', { value: ${visibleHeight}, configurable: true })
+    visualViewport.dispatchEvent(new Event('resize'))`)
+const bottomOf = async (button: string) => {
+  const { y, height } = (await page.getByRole('button', { name: button }).boundingBox())!
+  return y + height
+}
 const cancelled = { result: 'cancel' }
 const back = () => page.keyboard.press('Escape')
 const wheel = (label: string) => page.getByRole('listbox', { name: label })
@@ -168,11 +177,30 @@ const cases: Case[] = [
       const hiddenHeight = () =>
         page.getByText('￥9,999,999.99').evaluate((text) => text.scrollHeight - text.clientHeight)
       await expect.poll(hiddenHeight).toBe(0)
-      const { y, height } = (await page.getByRole('button', { name: '确定' }).boundingBox())!
-      expect(y + height).toBeLessThan(300)
+      expect(await bottomOf('确定')).toBeLessThan(300)
       await press(page, '取消')
     },
     result: cancelled,
+  },
+  {
+    title: 'the keyboard covers no button below an opinion',
+    call: 'native.dialog.confirm({ limit: 200 })',
+    user: async () => {
+      await openKeyboard(380)
+      await expect.poll(() => bottomOf('取消')).toBeLessThan(380)
+      await press(page, '取消')
+    },
+    result: cancelled,
+  },
+  {
+    title: 'the keyboard covers nothing of the box for the payment password',
+    call: `native.pay.pay('付款', '￥8.50')`,
+    user: async () => {
+      await openKeyboard(290)
+      await expect.poll(() => bottomOf('忘记密码')).toBeLessThan(290)
+      await press(page, '忘记密码')
+    },
+    result: { result: 'forget' },
   },
   {
     title: 'a calendar reports that the user has cancelled it',
@@ -211,6 +239,15 @@ test.for(cases)('$title', async ({ call, user, result }) => {
   await page.waitForFunction('window.result')
   expect(await page.evaluate('result.value')).toEqual(result)
   await expect.poll(() => page.locator('.box').count()).toBe(0)
+})
+
+test('the typed characters of a payment password are visible in high contrast', async () => {
+  await page.emulateMedia({ forcedColors: 'active', reducedMotion: 'reduce' })
+  await page.evaluate(`void phones.a.native.pay.pay('付款', '￥8.50')`)
+  const third = page.locator('.password-box i').nth(2)
+  const empty = await third.screenshot()
+  await page.keyboard.type('abc')
+  expect(empty.equals(await third.screenshot())).toBe(false)
 })
 
 test('a calendar offers the days from today to the given last one, and keeps the font of the pages', async () => {
@@ -260,10 +297,7 @@ test('toasts are shown above the keyboard', async () => {
     return y + height
   }
   expect(await bottom()).toBeGreaterThan(600)
-  // A keyboard changes nothing but the height of the visual viewport.
-  await page.evaluate(`
-    Object.defineProperty(visualViewport, 'height', { value: 480, configurable: true })
-    visualViewport.dispatchEvent(new Event('resize'))`)
+  await openKeyboard(480)
   await expect.poll(bottom).toBeLessThan(480)
   expect(await bottom()).toBeGreaterThan(400)
 })
@@ -276,6 +310,25 @@ test('a long toast stays until it can be read', async () => {
   await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([long])
   await page.evaluate(`phones.a.toast('at Server.run '.repeat(99))`)
   await page.clock.runFor(10_000)
+  await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([])
+})
+
+test('a toast stays until the user has come back from another app', async () => {
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await page.clock.install()
+  await page.evaluate(`phones.a.toast('保存成功')`)
+  await page.clock.runFor(1500)
+  await setHidden(true)
+  await page.evaluate(`phones.a.toast('支付密码错误')`)
+  await page.clock.runFor(60_000)
+  await setHidden(false)
+  await page.clock.runFor(1500)
+  expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功', '支付密码错误'])
+  await page.clock.runFor(1000)
   await expect.poll(() => page.locator('.toasts p').allTextContents()).toEqual([])
 })
 
@@ -489,6 +542,13 @@ test("pictures are uploaded one by one, and a retry sends only those that haven'
   await press(page, '取消')
   expect(await result()).toEqual({ result: 'success', data: keys('a', 'b') })
 
+  await upload(413, '', '')
+  expect(await result(), 'a proxy allows only small files').toEqual({
+    result: 'success',
+    data: keys('b', 'c'),
+    retMsg: '图片过大，无法上传',
+  })
+
   await upload('', 401)
   expect(await result(), 'without asking whether to try again').toEqual({ result: 'failed', retCode: '401' })
   await expect.poll(countBusyMarks).toBe(0)
@@ -513,6 +573,27 @@ test("an upload skips a picture that can't be read, and converts one that the se
   expect(await result).toMatchObject({ data: '[{},{}]', retMsg: expect.stringContaining('无法读取图片') })
   expect(sent).toEqual(['first.jpg', 'last.jpg'])
   await rm(folder, { recursive: true })
+})
+
+test('a picture is shown on white, as wide as the screen, and scrolls if it is long', async () => {
+  const show = (height: number, content = '') =>
+    page.evaluate(`phones.a.native.activity.openImageDetail('data:image/svg+xml,' + encodeURIComponent(
+      '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="${height}">${content}</svg>'))`)
+  const picture = page.locator('.box img')
+  const clip = { x: 100, y: 300, width: 1, height: 1 }
+
+  await show(1000, '<rect width="1000" height="1000" fill="#fff"/>')
+  await expect.poll(async () => (await picture.boundingBox())?.height).toBe(375)
+  const white = await page.screenshot({ clip, animations: 'disabled' })
+  await picture.click()
+  await picture.waitFor({ state: 'detached' })
+
+  await show(20_000)
+  await expect.poll(() => picture.boundingBox()).toEqual({ x: 0, y: 0, width: 375, height: 7500 })
+  expect(await page.screenshot({ clip, animations: 'disabled' })).toEqual(white)
+  await page.mouse.move(180, 400)
+  await page.mouse.wheel(0, 9000)
+  await expect.poll(async () => (await picture.boundingBox())?.y).toBe(812 - 7500)
 })
 
 test("pictures are sent to the client's own server only, up to twenty, and none if the user cancels", async () => {

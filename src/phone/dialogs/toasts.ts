@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 
-const timers = new Map<string, number>()
+/** For the text of each toast: its timer, and the time for which it is shown, in milliseconds. */
+const timers = new Map<string, { time: number; timer?: number }>()
 
 /** The texts of the toasts on the screen, oldest first. */
 export const toasts = reactive<string[]>([])
@@ -16,15 +17,18 @@ export function toast(message: unknown, seconds = 2): void {
   if (!text) return
   if (!timers.has(text)) toasts.push(text)
   const readingTime = Math.min(text.length / readingSpeed, maxReadingTime)
-  const start = () => {
-    clearTimeout(timers.get(text))
-    timers.set(text, window.setTimeout(end, Math.max(seconds, readingTime) * 1000))
-  }
+  startTimer(text, Math.max(seconds, readingTime) * 1000)
+}
+
+/** Removes a toast after `time`. While the user is in another app, they can't read it: no timer runs then. */
+function startTimer(text: string, time: number): void {
   const end = () => {
-    // While the user was in another app, they couldn't read the toast: it may say that they mustn't pay again.
-    if (document.hidden) return document.addEventListener('visibilitychange', start, { once: true })
     timers.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  start()
+  clearTimeout(timers.get(text)?.timer)
+  timers.set(text, { time, timer: document.hidden ? undefined : window.setTimeout(end, time) })
 }
+document.addEventListener('visibilitychange', () => {
+  for (const [text, { time }] of timers) startTimer(text, time)
+})
