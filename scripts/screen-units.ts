@@ -1,6 +1,6 @@
-// In our styles the screen is 750px wide. This plugin converts these px to `--rem`, so that styles fit every screen. In
-// `:root`, where `--rem` is defined, and in media queries, px are the browser's own. Styles of libraries are
-// made for a screen 375px wide, so their px count double.
+// In our styles the screen is 750px wide. This plugin converts these px to multiples of `--rem`, so that styles fit every
+// screen. In `:root`, where `base.css` defines `--rem`, and in media queries, px are the browser's own. Styles of
+// libraries are made for a screen 375px wide, so their px count double.
 import type { AcceptedPlugin, Rule } from 'postcss'
 
 const length = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g

@@ -7,6 +7,7 @@ import { pages } from '../../src/components/pages'
 import { accessibilityProblems } from '../accessibility'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { unreadableNumbers } from '../larger-texts'
 
 const amounts = /^(?!roomTotalAmount|taxRate).*(price|amount|money|fee|tax|total|balance|quota|rate|cost)$/i
 const counts = /(days|rooms|time)$/i
@@ -67,7 +68,9 @@ async function open(path: string): Promise<string> {
   expect(await phone.locator('main').count()).toBe(1)
   expect(await accessibilityProblems(page)).toEqual([])
   expect(await page.locator('[role=tab]:not([role=tablist] *)').allInnerTexts()).toEqual([])
+  expect(await page.locator(':is(input, textarea):not([autocorrect=off])').count()).toBe(0)
   expect(errors).toEqual([])
+  expect(await unreadableNumbers(phone)).toEqual([])
   return text
 }
 test.for(Object.keys(pages))('%s', async (path) => void (await open(path)))
@@ -103,4 +106,25 @@ test('an unknown address shows a message, and its button leads home', async () =
 test('browsers don’t translate the page, because translated amounts are no longer updated', async () => {
   const page = phone.locator('html[translate=no]:has(meta[name=google][content=notranslate])')
   expect(await page.count()).toBe(1)
+})
+
+// The same style keeps browsers from reloading the client when the user pulls a page down.
+test('scrolling the client never scrolls a web page around it', async () => {
+  const src = '/?page=components/personal/travel-standard'
+  const portal = `<body style="height: 3000px"><iframe src="${src}" width="375" height="600"></iframe>`
+  await phone.route('**/portal', (route) => route.fulfill({ contentType: 'text/html', body: portal }))
+  await phone.goto(`${app.server.address}/portal`)
+  await phone.frameLocator('iframe').locator('h1').hover()
+  await phone.mouse.wheel(0, 300)
+  await phone.waitForTimeout(300)
+  expect(await phone.evaluate(() => scrollY)).toBe(0)
+})
+
+test('browsers that darken web pages leave the client light', async () => {
+  await phone.emulateMedia({ colorScheme: 'dark' })
+  await open('components/personal/travel-standard')
+  const light = await phone.screenshot()
+  const devtools = await phone.context().newCDPSession(phone)
+  await devtools.send('Emulation.setAutoDarkModeOverride', { enabled: true })
+  expect(light.equals(await phone.screenshot())).toBe(true)
 })

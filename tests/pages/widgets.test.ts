@@ -146,6 +146,11 @@ test('a tab bar opens all its pages and shows one of them', async () => {
     .getByRole('tab')
     .evaluateAll((all) => all.map((tab) => getComputedStyle(tab).color))
   expect(colours.map((colour) => colour === colours[1])).toEqual([false, true, false])
+  await page.emulateMedia({ forcedColors: 'active' })
+  const outlines = await page
+    .getByRole('tab')
+    .evaluateAll((all) => all.map((tab) => getComputedStyle(tab).outlineStyle))
+  expect(outlines, 'in high contrast').toEqual(['none', 'solid', 'none'])
   await run(`phones.one.channel('tabbarItemSelect').post('0')`)
   await expect.poll(visible).toEqual(['one'])
   expect(await takeEvents()).toEqual([])
