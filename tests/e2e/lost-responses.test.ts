@@ -109,6 +109,7 @@ const forms: Form[] = [
       const longest = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS MARIA'
       await name!.fill(longest)
       await number!.fill('E12345678')
+      expect(await number!.getAttribute('inputmode'), 'a keyboard with letters').toBe('text')
       expect(await name!.inputValue()).toBe(longest)
       await tap(page, '请选择乘客类型')
       await tap(page, '成人')

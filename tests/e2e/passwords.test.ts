@@ -101,6 +101,28 @@ test('changing the sign-in password ends the session, and the new one works', as
   await page.close()
 })
 
+test('browsers can tell the sign-in password from the payment password and SMS codes', async () => {
+  const page = await app.phone({ user: '1001' })
+  const code = 'one-time-code'
+  // Firefox doesn't know "one-time-code".
+  const secret = expect.stringMatching(/^(one-time-code|new-password)$/) as string
+  for (const [address, fields] of [
+    ['login/forget', ['username', code, 'new-password']],
+    ['personal/change', ['current-password', 'new-password', 'new-password']],
+    ['personal/pay-change', [secret, secret, secret]],
+    ['personal/pay-forget', ['off', 'off', code, secret]],
+  ] as const) {
+    await page.goto(`${app.server.address}/?page=components/${address}`)
+    await waitForPage(page, address)
+    const found = () =>
+      top(page)
+        .locator('input')
+        .evaluateAll((inputs) => inputs.map((input) => input.getAttribute('autocomplete')))
+    await expect.poll(found, { message: address }).toEqual(fields)
+  }
+  await page.close()
+})
+
 test('the captcha is replaced if the response to a request for an SMS code is lost', async () => {
   const page = await openAs('1011', 'personal/pay-forget')
   await expect.poll(() => readCaptcha(page)).toHaveLength(4)

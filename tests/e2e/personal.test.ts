@@ -91,7 +91,7 @@ test('the profile can be saved after the bank card was changed in another window
   staff.temAccountNo = '6200000000007777'
   await fill(page, '便于收取报销单据', 'zhang@example.com')
   await pick(page, '身份证', '护照')
-  await fill(page, '证件号码', 'E00001001')
+  await fill(page, '证件号码', 'e 0000-1001')
   await pick(page, '男', '女')
   // A picker starts at the chosen value, and closing it changes nothing.
   await pick(page, '女')
@@ -204,7 +204,7 @@ test('an invoice title keeps the fields that its form doesn’t show', async () 
   await fill(page, '公司名称', '长'.repeat(41))
   await toast(page, '公司名称不能超过40个字')
   await fill(page, '公司名称', '样板展览有限公司')
-  await fill(page, '请输入公司纳税人识别号', '９１９９ 9999ＭＡ')
+  await fill(page, '请输入公司纳税人识别号', '９１９９ 9999ｍａ')
   await fill(page, '请输入公司税务登记电话', '138 0000 0000')
   await tap(page, '保存')
   await toast(page, '修改成功')

@@ -125,6 +125,27 @@ const cases: Case[] = [
     texts: { '#amount': '3412.5' },
   },
   {
+    title: 'an amount keeps the commas that the user types, until they leave the field',
+    async act(page) {
+      await page.click('#amount')
+      await page.keyboard.type('1,234.5')
+      expect(await page.inputValue('#amount')).toBe('1,234.5')
+      await page.keyboard.press('Tab')
+    },
+    events: ['1', '1.', '1.2', '1.23', '1234', '1234.', '1234.5'].map((text) => `input ${text}`),
+    texts: { '#amount': '1234.5' },
+  },
+  {
+    title: 'a field notices a text that a password manager fills in with a `change` event only',
+    async act(page) {
+      await page.locator('#free').evaluate((field: HTMLInputElement) => {
+        field.value = '13800001001'
+        field.dispatchEvent(new Event('change', { bubbles: true }))
+      })
+    },
+    events: ['input 13800001001'],
+  },
+  {
     title: 'invisible characters of a pasted text are removed, but not those inside an emoji',
     async act(page) {
       await page.click('#free')
@@ -176,12 +197,14 @@ const cases: Case[] = [
     events: ['find a', 'go', 'find ab', 'go'],
   },
   {
-    title: 'a field keeps what is typed, although its page handles only finished texts',
+    title:
+      'a search field keeps its text, although its page handles only finished texts, and closes the keyboard',
     async act(page) {
       await page.click('#search')
       await page.keyboard.type('上海')
       await page.keyboard.press('Enter')
       await page.waitForSelector('#searched:text-is("上海")')
+      expect(await page.evaluate('document.activeElement.id')).toBe('')
       await set(page, `elements.searched.value = ''`)
     },
     texts: { '#search': '' },
@@ -325,6 +348,15 @@ const cases: Case[] = [
     },
     events: ['refresh', 'refresh', 'loading', 'loading'],
   },
+  {
+    title: 'a switch looks different in high contrast when it is on',
+    async act(page) {
+      await page.emulateMedia({ forcedColors: 'active' })
+      const off = await page.locator('#switch').screenshot()
+      await page.click('#switch')
+      expect(off.equals(await page.locator('#switch').screenshot())).toBe(false)
+    },
+  },
 ]
 
 test.for(cases)('$title', async ({ page: name = 'elements', act, events: expected, texts = {} }) => {
@@ -342,6 +374,34 @@ test.for(cases)('$title', async ({ page: name = 'elements', act, events: expecte
   for (const [field, text] of Object.entries(texts)) expect(await page.inputValue(field)).toBe(text)
   expect(errors).toEqual([])
   await context.close()
+})
+
+test('a long list renders its rows only when the user comes near them, and each row once', async () => {
+  const page = await browser.newPage(phoneSize)
+  await page.goto(`${fixtures.address}?page=lists`)
+  const rows = page.locator('.row')
+  await rows.nth(59).waitFor()
+  await set(page, `list.created = 0; list.rows.value = 2000`)
+  await rows.nth(100).waitFor()
+  await rest(page)
+  expect(await rows.count()).toBeLessThan(400)
+
+  // Tab and screen readers move the focus from row to row.
+  const reach = async (count: number) => {
+    await rows.last().focus()
+    return (await rows.count()) >= count
+  }
+  await expect.poll(() => reach(600), { timeout: 20_000 }).toBe(true)
+  // The browser's End key and a fast finger reach the end of the rendered rows.
+  const scrollDown = () =>
+    page.evaluate(() => {
+      const list = document.querySelector('[data-list]')!
+      list.scrollTop = list.scrollHeight
+      return list.querySelectorAll('.row').length
+    })
+  await expect.poll(scrollDown, { timeout: 20_000 }).toBe(2000)
+  expect(await page.evaluate('list.created')).toBe(2000)
+  await page.close()
 })
 
 test('the header and the footer of a list are open exactly while the page says so', async () => {

@@ -24,11 +24,11 @@ test('a search box reports only finished keywords, and nothing when a message em
   expect([await takeEvents(), await clear.count()]).toEqual([[], 0])
   await page.keyboard.press('Enter')
   await clear.click()
-  await field.fill('张三')
+  await field.fill('张三 。')
   await field.blur()
   await field.fill('')
   await page.keyboard.press('Enter')
-  expect(await takeEvents()).toEqual(['onchange "  "', 'onclear', 'onchange "张三"', 'onchange'])
+  expect(await takeEvents()).toEqual(['onchange', 'onclear', 'onchange "张三"', 'onchange'])
   expect(await clear.count()).toBe(0)
 
   await field.fill('李四')

@@ -12,12 +12,14 @@ import {
 import { plainAmount, removeInvisible, toHalfWidth } from '#domain/typed-texts'
 import { isOn, type Booleanish } from '../flag'
 import './field.css'
-import { afterTap, beforeTap } from './touch'
+import { afterTap, beforeTap, refocus } from './touch'
 
 export interface FieldProps {
   /**
-   * which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. "number" and
-   * "tel" convert full-width characters: "１２。５" becomes "12.5". "number" also converts "￥1,234.50" to "1234.50".
+   * which keyboard the phone shows; the text isn't validated.
+   * - "password" also hides what the user types. For the sign-in password, set `autocomplete` too.
+   * - "number" and "tel" convert full-width characters: "１２。５" becomes "12.5".
+   * - "number" also converts amounts with `plainAmount`. The field shows the result once the user leaves it.
    */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
@@ -29,7 +31,7 @@ export interface FieldProps {
   focus?: Booleanish
   disabled?: Booleanish
   maxlength?: number | string
-  /** "search" labels the Enter key of the phone's keyboard as a search key */
+  /** "search" labels the Enter key of the phone's keyboard as a search key, which also closes the keyboard */
   returnKey?: string
 }
 
@@ -48,6 +50,15 @@ export interface FieldEvents {
 
 /** The name of a field for screen readers, provided by the field's form row. */
 export const fieldName: InjectionKey<() => string> = Symbol('fieldName')
+
+/**
+ * The `autocomplete` of password fields, except those for the sign-in password. Browsers ignore "off" there: they fill
+ * in the sign-in password, and offer to save the new one in its place. They do neither for a "one-time-code". Firefox
+ * doesn't know this value, but leaves a "new-password" empty.
+ */
+export const secretAutocomplete =
+  Object.assign(document.createElement('input'), { autocomplete: 'one-time-code' }).autocomplete ||
+  'new-password'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) => void
@@ -68,15 +79,16 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   const name = inject(fieldName, undefined)
   let composing = false
   let edited = false
-  /** the text that the page knows */
-  let known = ''
+
+  /** Returns the field's text as the page gets it. */
+  const valueIn = ({ value }: Field) => (props.kind === 'number' ? plainAmount(value) : value)
 
   /** Replaces the field's text, and keeps the cursor in its place. */
   function setText(element: Field, next: string): void {
     const shown = element.value
     if (shown === next) return
     const caret = element.selectionEnd ?? shown.length
-    element.value = known = next
+    element.value = next
     if (document.activeElement !== element) return
     const position = next.startsWith(shown.slice(0, caret))
       ? caret
@@ -86,29 +98,29 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
 
   function show(): void {
     if (!field.value || composing || !(isPassed('value') || isPassed('modelValue'))) return
-    setText(field.value, text(boundValue()))
+    const next = text(boundValue())
+    // While the user types "1,234.50", don't replace it by the page's "1234.50".
+    if (next !== valueIn(field.value)) setText(field.value, next)
   }
 
-  /** Removes invisible characters, and converts numbers to plain digits. Leaves passwords as they are. */
+  /** Removes invisible characters, and converts full-width ones in a number. Leaves passwords as they are. */
   function clean(typed: string): string {
     if (props.kind === 'password') return typed
     const visible = removeInvisible(typed)
-    if (props.kind === 'number') return plainAmount(toHalfWidth(visible))
-    return props.kind === 'tel' ? toHalfWidth(visible) : visible
+    return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible) : visible
   }
 
   function commit(): void {
     if (!edited || !field.value) return
     edited = false
-    emit('change', { value: field.value.value })
+    emit('change', { value: valueIn(field.value) })
   }
 
   async function onInput(event?: Event): Promise<void> {
     if (composing || (event as InputEvent | undefined)?.isComposing || !field.value) return
     edited = true
     setText(field.value, clean(field.value.value))
-    const { value } = field.value
-    known = value
+    const value = valueIn(field.value)
     emit('update:modelValue', value)
     emit('input', { value })
     // Without a listener, `value` is only the initial text: keep what the user has typed.
@@ -130,8 +142,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
 
   const on = {
     input: onInput,
-    // Some password managers fill a field with a 'change' event only.
-    change: () => field.value?.value !== known && void onInput(),
+    // Some password managers send only a 'change' event. After an edit by the user, 'input' has come first.
+    change: (event: Event) => event.isTrusted || void onInput(),
     compositionstart: () => (composing = true),
     compositionend: () => {
       composing = false
@@ -148,10 +160,13 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       )
         return
       commit()
-      emit('return', { value: field.value.value })
+      emit('return', { value: valueIn(field.value) })
+      // Closes the phone's keyboard, which would cover the search results.
+      if (props.returnKey === 'search') refocus(field.value)
     },
     focus: () => emit('focus'),
     blur() {
+      if (field.value) setText(field.value, valueIn(field.value))
       // If the user leaves the field by tapping a button, emit 'change' right before the button's handler runs. If
       // 'change' came earlier, it could make the page busy, and the tap would be ignored.
       beforeTap(commit)
@@ -178,9 +193,10 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     tabindex: disabled.value ? -1 : undefined,
     inputmode: keyboards[props.kind ?? 'text'],
     enterkeyhint: props.returnKey === 'search' ? ('search' as const) : undefined,
-    // In a password field, browsers ignore "off": they fill in the saved sign-in password.
-    autocomplete: props.kind === 'password' ? 'new-password' : 'off',
+    autocomplete: props.kind === 'password' ? secretAutocomplete : 'off',
     autocapitalize: 'off',
+    // iPhones would replace names by similar words.
+    autocorrect: 'off',
     spellcheck: false,
     style: props.placeholderColor ? { '--placeholder': props.placeholderColor } : undefined,
   }))

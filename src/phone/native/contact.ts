@@ -38,10 +38,7 @@ export const createContact = (page: PageInstance): ContactModule => ({
     const data = people.map(({ name, tel }, at) => ({
       id: String(at + 1),
       contactName: name?.[0] ?? '',
-      // Address books may store the country code of a mobile number without a "+": "86 138 0000 1001".
-      contactMobile: preferredNumber(tel)
-        .replace(/[^\d+]/g, '')
-        .replace(/^86(?=1\d{10}$)/, ''),
+      contactMobile: preferredNumber(tel).replace(/[^\d+]/g, ''),
     }))
     return { result: 'success', data }
   },

@@ -15,25 +15,23 @@ export function cut(text: string, limit = Infinity): string {
   return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }
 
+const removeSeparators = (typed: string) => toHalfWidth(typed).replace(/[\s\p{Pd}\p{Cf}]/gu, '')
+
 /**
  * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
- * Also removes +86 or 0086 before a mobile number. The number can end with X, as on identity cards. Other texts, such
- * as passport numbers with letters, are only trimmed. In all texts, full-width characters become ASCII characters.
+ * Also removes +86, 0086 or 86 before a mobile number. Other texts, such as "6222 **** 0001", are only trimmed. In all
+ * texts, full-width characters become ASCII characters. For identity documents, use `documentNumber`.
  */
 export function bareNumber(typed: string): string {
-  const text = toHalfWidth(typed)
-  const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
-  return /^\d+[\dXx]$/.test(bare) ? bare : text.trim()
+  const bare = removeSeparators(typed).replace(/^(\+|00)?86(?=1\d{10}$)/, '')
+  return /^\d+[\dXx]$/.test(bare) ? bare : toHalfWidth(typed).trim()
 }
 
 /**
  * Returns the number of an identity document as it is printed: without spaces and dashes, and in capital letters.
  * "e 1234-5678" gives "E12345678". Full-width characters become ASCII characters.
  */
-export const documentNumber = (typed: string): string =>
-  toHalfWidth(typed)
-    .replace(/[\s\p{Pd}\p{Cf}]/gu, '')
-    .toUpperCase()
+export const documentNumber = (typed: string): string => removeSeparators(typed).toUpperCase()
 
 export const checks = {
   /** Returns whether a password has at least six characters. */
