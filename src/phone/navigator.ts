@@ -119,7 +119,6 @@ function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): v
     if (movement === 'leave') renderedPages.splice(at, 1)
     else renderedPages.splice(at, 1, { page, movement: 'none' })
   }
-  if (!movingTime) return void setTimeout(finish)
   // A slow phone takes long to paint the first frame. Until then, the user doesn't see where Back would lead.
   movingUntil = Infinity
   void afterFrame().then(() => {

@@ -322,20 +322,23 @@ test.for([
     await page.evaluate(`addEventListener('click', () => events.push('tap'))`)
     const pressedAt = Date.now() / 1000 - 1
     await runSteps(page, [change])
-    const { x, y } = (await page.locator(element).boundingBox())!
+    const target = page.locator(element)
+    const { x, y } = (await target.boundingBox())!
     const client = await page.context().newCDPSession(page)
+    /** Resolves to the number of taps so far that weren't ignored. */
     const tapAt = async (timestamp?: number) => {
       const touchPoints = [{ x: x + 10, y: y + 10 }]
       await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })
+      await target.evaluate((control) => control.append(' '))
+      await nextFrame(page)
       await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
       await page.evaluate(settled)
       await nextFrame(page)
+      return page.evaluate(() => window.events.filter((event) => event === 'tap').length)
     }
-    const countTaps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
-    await tapAt(pressedAt)
-    expect(await countTaps()).toBe(0)
-    await tapAt()
-    await expect.poll(countTaps).toBe(1)
+    expect(await tapAt(pressedAt)).toBe(0)
+    // If the phone isn't busy, a tap counts although its target changes meanwhile, for example a number on it.
+    await expect.poll(() => tapAt()).toBe(1)
     await page.close()
   },
 )

@@ -37,7 +37,8 @@ function takeRows(nodes: VNode[], limit: number): VNode[] {
 const FirstRows = defineComponent<{ rows: VNode[] }>(
   (props) => {
     const limit = ref(initialRows)
-    // Render the next page of a completely rendered list at once: the user is at its end, or the focus moves to its first row.
+    // Render the next page of a completely rendered list at once: the user is at its end, or the focus moves to its first
+    // row.
     watch(
       () => props.rows,
       (_, before) => {

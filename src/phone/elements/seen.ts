@@ -9,16 +9,10 @@ interface Update {
 }
 
 /** No tap arrives later than this, in milliseconds. */
-const longestDelay = 10_000
+export const longestDelay = 10_000
 let updates: Update[] = []
 
-/** Returns whether a change only updates a countdown. A countdown in a row mustn't keep the user from tapping the row. */
-const isTick = ({ target }: MutationRecord): boolean =>
-  !!(target instanceof Element ? target : target.parentElement)?.closest('[role=timer]')
-
-new MutationObserver((records) => {
-  const changes = records.filter((record) => !isTick(record))
-  if (!changes.length) return
+new MutationObserver((changes) => {
   const update: Update = { changes, paintedAt: Infinity }
   const oldest = performance.now() - longestDelay
   updates = [...updates.filter(({ paintedAt }) => paintedAt > oldest), update]

@@ -1,11 +1,13 @@
 // Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
 import { queueTurn, runSafely } from '../turns'
-import { hasChangedSince } from './seen'
+import { hasChangedSince, longestDelay } from './seen'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
 const maxClickDelay = 60
 /** Two taps of a finger within this time (ms) and distance (px) are a double tap. */
 const doubleTap = { time: 300, distance: 40 }
+/** If a finger's event arrives this late (ms), the phone was busy. */
+const busyDelay = 200
 
 /** A CSS selector for the browser's own buttons, links and fields. */
 export const nativeControls = 'button, a[href], input, textarea, select'
@@ -19,6 +21,8 @@ let timer = 0
 let byFinger = false
 /** the `timeStamp` of the last press */
 let pressedAt = 0
+/** how late the last press arrived, in milliseconds, because the phone was busy */
+let pressDelay = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 let lastTap: MouseEvent | undefined
@@ -38,6 +42,7 @@ on<PointerEvent>(['pointerdown'], (press) => {
   isPressed = isTapPending = true
   byFinger = press.pointerType === 'touch'
   pressedAt = press.timeStamp
+  pressDelay = performance.now() - press.timeStamp
   byKeys = false
 })
 on<KeyboardEvent>(['keydown'], ({ key }) => {
@@ -95,9 +100,13 @@ function hasTargetChanged({ target }: MouseEvent): boolean {
   return targetOf(document.elementFromPoint(lastTarget.x, lastTarget.y)) !== lastTarget.element
 }
 
-/** Returns whether the user tapped before they saw what is now under their finger. */
+/**
+ * Returns whether a tap arrived late because the phone was busy, and the user tapped before they saw what is now under
+ * their finger.
+ */
 function isOutdated({ detail, target, timeStamp }: MouseEvent): boolean {
-  if (!byFinger || !detail) return false
+  const delay = Math.max(pressDelay, performance.now() - timeStamp)
+  if (!byFinger || !detail || delay < busyDelay || delay > longestDelay) return false
   // On a busy phone the next press may have arrived before this 'click' event.
   return hasChangedSince(Math.min(timeStamp, pressedAt), target as Node, targetOf(target))
 }
