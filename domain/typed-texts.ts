@@ -20,7 +20,7 @@ export const toHalfWidth = (text: string): string =>
 /**
  * Returns an amount without its currency and its thousands separators: "￥1,234.50" gives "1234.50". A comma before at
  * most two digits is the decimal point, because some keyboards have no other: "12,5" gives "12.5". Other texts with a
- * comma keep it, and are no valid amounts.
+ * comma keep it, and aren't valid amounts.
  */
 export function plainAmount(text: string): string {
   const amount = text.replace(/^\s*[￥¥]\s*|\s*元?\s*$/g, '')

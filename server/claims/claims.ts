@@ -263,14 +263,13 @@ function createClaimForm(world: World) {
      */
     checkAmount(user: Employee, body: Body<'reimAdd'>, claim: ClaimRow): void {
       if (!body.has('reimAmount')) return
-      const allowances = allowancesOf(ownLines(user, body), org.company(user.orgId).allowance)
+      const rows = allowancesOf(ownLines(user, body), org.company(user.orgId).allowance)
+      const allowance = sum(...rows.map(({ travelAllewanAmount }) => travelAllewanAmount))
       const loans = claim.shares.map(({ loanNo }) => -offsettableAmount(tables, findLoan(tables, loanNo)!))
-      // `reimAmount` includes the calculated allowances, not the claimant's corrections, or none if the client couldn't
-      // load them.
-      const amounts = [allowances, []].map((rows) =>
-        sum(sumsOf(claim).personalAmount, ...rows.map((row) => row.travelAllewanAmount), ...loans),
-      )
-      if (!amounts.some((amount) => Math.max(0, amount) === body.number('reimAmount')))
+      const payout = (added: number) => Math.max(0, sum(sumsOf(claim).personalAmount, added, ...loans))
+      // `reimAmount` includes the calculated allowance, without the claimant's corrections. It includes none if the claim
+      // isn't for travel, or if the client couldn't load the allowance.
+      if (![payout(allowance), payout(0)].includes(body.number('reimAmount') ?? 0))
         throw new ApiError('报销金额已变动，请核对后提交')
     },
   }

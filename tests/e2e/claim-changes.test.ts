@@ -228,7 +228,10 @@ test('the question names the repayment even if the server leaves it out in the l
   const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
   await page.route(`**${operations.approvalQuery.path}`, async (route) => {
     const response = await route.fetch()
-    await route.fulfill({ response, body: (await response.text()).replace(/,"repayAmount":[^,}]+/g, '') })
+    await route.fulfill({
+      response,
+      body: (await response.text()).replace(/,"repayAmount":("[^"]*"|[^,}]+)/g, ''),
+    })
   })
   await page.goto(`${app.server.address}/?page=components/approval/approval-list`)
   const card = cards(page, '￥0.00').filter({ hasText: '报销' }).last()

@@ -29,8 +29,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
  * response the client can't check whether the server has them. Before each submission, call the function that
  * `useInterruptedSubmissions` returns.
  *
- * If `isUnknown` returns true for the response, the submission stays pending. Call that function then too: its alert
- * tells the user.
+ * If `isUnknown` returns true for the response, the submission stays pending. Call the function of
+ * `useInterruptedSubmissions` afterwards: it shows an alert that the outcome is unknown.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -42,6 +42,7 @@ export function useTrackedSend(kind: SentKind) {
     const sent = { no: String(time), text: '', time }
     await store.write(sent)
     const response = await send()
+    // Another window may have removed the pending submission after its own alert: store it again.
     await (isUnknown?.(response) ? store.write(sent) : store.remove(sent))
     return response
   }
