@@ -3,8 +3,9 @@ import { defineComponent, Fragment, h, ref, watch, withMemo, type FunctionalComp
 /** enough for a page of 20 rows, each of which may have two nodes */
 const initialRows = 50
 const rowsPerFrame = 20
-/** Rows up to ten screens below the visible ones are rendered in advance. */
-const margin = '1000%'
+/** This many rows are rendered in any case, and further ones up to ten screens below the visible ones. */
+const rowsAhead = 200
+const screensAhead = 10
 
 const isGroup = (node: VNode): node is VNode & { children: VNode[] } =>
   node.type === Fragment && Array.isArray(node.children)
@@ -49,11 +50,12 @@ const FirstRows = defineComponent<{ rows: VNode[] }>(
 
     function growWhenNear({ el }: VNode): void {
       const end = el as Element
+      const screens = limit.value < rowsAhead ? 1000 : screensAhead
       new IntersectionObserver(
         (entries) => {
           if (entries.some(({ isIntersecting }) => isIntersecting)) limit.value += rowsPerFrame
         },
-        { root: end.closest('[data-list]'), rootMargin: `${margin} 0px` },
+        { root: end.closest('[data-list]'), rootMargin: `${screens * 100}% 0px` },
       ).observe(end)
     }
 
