@@ -27,8 +27,11 @@ export const visiblePage = computed(() => renderedPages.findLast((shown) => show
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
 let movingUntil = 0
-/** Returns whether a page is moving in or out, or has moved since `time`. Taps on pages and Back do nothing then. */
-export const isMoving = (time = performance.now()): boolean => time < movingUntil
+/** Returns whether a page is moving in or out. Taps on pages do nothing then. */
+export const isMoving = (): boolean => performance.now() < movingUntil
+
+/** when the browser had painted the first frame of the last movement; Infinity until then */
+let movementSeenAt = 0
 
 /** Returns the home page, or the bottom page if home isn't open. */
 const home = (): PageInstance | undefined =>
@@ -113,18 +116,15 @@ export function openPage(address: string, animated = true): PageInstance {
 
 /** Call it when a page starts to move in or out. Updates `renderedPages` when the movement is over. */
 function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): void {
-  const finish = () => {
+  movingUntil = performance.now() + movingTime
+  movementSeenAt = Infinity
+  void afterFrame().then(() => (movementSeenAt = performance.now()))
+  setTimeout(() => {
     const at = renderedPages.findIndex((shown) => shown.page === page && shown.movement === movement)
     if (at < 0) return
     if (movement === 'leave') renderedPages.splice(at, 1)
     else renderedPages.splice(at, 1, { page, movement: 'none' })
-  }
-  // A slow phone takes long to paint the first frame. Until then, the user doesn't see where Back would lead.
-  movingUntil = Infinity
-  void afterFrame().then(() => {
-    movingUntil = performance.now() + movingTime
-    setTimeout(finish, movingTime)
-  })
+  }, movingTime)
 }
 
 function closePages(pages: PageInstance[], animated: boolean): void {
@@ -200,12 +200,12 @@ export function notifyAll(event: 'approval' | 'msg'): void {
  * - If the page has 'back' handlers (see `phone.on`), runs them.
  * - Otherwise closes the page, unless it is home, the sign-in page or the bottom page.
  *
- * Returns false if Back was ignored because a page has moved since `pressedAt`, and otherwise true, even if nothing has
- * closed.
+ * Returns false if Back was ignored because a page is moving, or began to move on the screen only after `pressedAt`: the
+ * user of a slow phone then didn't see which page would close. Otherwise returns true, even if nothing has closed.
  */
 export function goBackOnPage(pressedAt: number): boolean {
   const top = stack.at(-1)
-  if (!top || isMoving(pressedAt)) return false
+  if (!top || isMoving() || pressedAt < movementSeenAt) return false
   const visible: PageInstance[] = []
   const collect = (page: PageInstance) => {
     visible.push(page)
