@@ -2,8 +2,14 @@
 // another row may have appeared under the finger.
 import { afterFrame } from '../load-order'
 
+interface Change {
+  /** the element or text that has changed. The references are weak, so that closed pages don't stay in memory. */
+  target: WeakRef<Node>
+  /** the first node that was added, moved or uncovered, if any */
+  moved: WeakRef<Node> | null
+}
 interface Update {
-  changes: MutationRecord[]
+  changes: Change[]
   /** when the browser had painted the changes; Infinity until then */
   paintedAt: number
 }
@@ -12,8 +18,8 @@ interface Update {
 export const longestDelay = 10_000
 let updates: Update[] = []
 
-new MutationObserver((changes) => {
-  const update: Update = { changes, paintedAt: Infinity }
+new MutationObserver((records) => {
+  const update: Update = { changes: records.map(toChange), paintedAt: Infinity }
   const oldest = performance.now() - longestDelay
   updates = [...updates.filter(({ paintedAt }) => paintedAt > oldest), update]
   void afterFrame().then(() => (update.paintedAt = performance.now()))
@@ -24,6 +30,11 @@ new MutationObserver((changes) => {
   // Pages and sheets are inert while something covers them. The other attributes belong to tick boxes and switches.
   attributeFilter: ['inert', 'aria-pressed', 'aria-checked'],
 })
+
+function toChange(record: MutationRecord): Change {
+  const moved = record.attributeName === 'inert' ? record.target : firstMoved(record)
+  return { target: new WeakRef(record.target), moved: moved && new WeakRef(moved) }
+}
 
 /** Returns the first node in `target` that the change has added, moved or uncovered. Returns null if there is none. */
 function firstMoved({ target, addedNodes, removedNodes, nextSibling }: MutationRecord): Node | null {
@@ -45,10 +56,9 @@ export const hasChangedSince = (time: number, element: Node, control: Node | nul
   updates.some(
     ({ paintedAt, changes }) =>
       paintedAt > time &&
-      changes.some((change) => {
-        const isInert = change.attributeName === 'inert'
-        const moved = isInert ? change.target : firstMoved(change)
-        if (!moved) return !!control?.contains(change.target)
-        return !!moved.parentNode?.contains(element) && isInOrAfter(element, moved)
+      changes.some(({ target, moved }) => {
+        const [changed, start] = [target.deref(), moved?.deref()]
+        if (!moved) return !!changed && !!control?.contains(changed)
+        return !!start?.parentNode?.contains(element) && isInOrAfter(element, start)
       }),
   )
