@@ -4,7 +4,7 @@ import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
 import { createUtils } from '@/shared/utils'
-import { bareNumber, documentNumber, checks as utilChecks } from '@/shared/utils/checks'
+import { accountNumber, bareNumber, documentNumber, checks as utilChecks } from '@/shared/utils/checks'
 import { createPhone } from './fake-phone'
 
 const long = (count: number) => '长'.repeat(count)
@@ -121,4 +121,11 @@ test.each([
   ['1,234,5', '1,234,5'],
 ])('the amount "%s" becomes "%s"', (typed, kept) => {
   expect(plainAmount(typed)).toBe(kept)
+})
+
+test.each([
+  ['8613 8000 01001', '8613800001001'],
+  ['6222 **** 0001', '6222 **** 0001'],
+])('the bank account "%s" becomes "%s"', (typed, kept) => {
+  expect(accountNumber(typed)).toBe(kept)
 })

@@ -54,7 +54,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 
 /**
  * Returns the first validation error of a profile. Clean the document's number (`idCard`) with `documentNumber` first,
- * and the bank card's number (`temAccountNo`) with `bareNumber`.
+ * and the bank card's number (`temAccountNo`) with `accountNumber`.
  *
  * `loadedCard` is the bank card's number as the server has sent it, with stars in place of some digits. No other number
  * can contain stars.

@@ -19,12 +19,18 @@ const removeSeparators = (typed: string) => toHalfWidth(typed).replace(/[\s\p{Pd
 
 /**
  * Removes the spaces and dashes from a number that the user has typed or pasted: "138-0000-1001" gives "13800001001".
- * Also removes +86, 0086 or 86 before a mobile number. Other texts, such as "6222 **** 0001", are only trimmed. In all
- * texts, full-width characters become ASCII characters. For identity documents, use `documentNumber`.
+ * Also removes +86, 0086 or 86 before a mobile number. Other texts are only trimmed. In all texts, full-width
+ * characters become ASCII characters. For identity documents use `documentNumber`, for bank accounts `accountNumber`.
  */
 export function bareNumber(typed: string): string {
   const bare = removeSeparators(typed).replace(/^(\+|00)?86(?=1\d{10}$)/, '')
   return /^\d+[\dXx]$/.test(bare) ? bare : toHalfWidth(typed).trim()
+}
+
+/** Removes the spaces and dashes from the number of a bank account. Other texts, such as "6222 **** 0001", are only trimmed. */
+export function accountNumber(typed: string): string {
+  const bare = removeSeparators(typed)
+  return /^\d+$/.test(bare) ? bare : toHalfWidth(typed).trim()
 }
 
 /**
