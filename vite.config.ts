@@ -73,30 +73,8 @@ function compressed(): Plugin {
   }
 }
 
-/**
- * Wraps each `import()` in the phone's `importReliably` instead of Vite's own helper. The exports of that helper may
- * change with any release of Vite, so package.json pins one version.
- */
-function reliableImport(): Plugin {
-  return {
-    name: 'reliable-import',
-    apply: 'build',
-    enforce: 'pre',
-    load: {
-      filter: { id: /vite\/preload-helper/ },
-      // Vite wraps `import(…).then(callback)` in `__vitePreloadThunk`. There the import resolves with a function that
-      // runs the callback.
-      handler: () => `
-        import { importReliably } from '@/phone/reliable-import'
-        export { importReliably as __vitePreload }
-        export const __vitePreloadThunk = (...args) => importReliably(...args).then((next) => next?.())
-      `,
-    },
-  }
-}
-
 export default defineConfig({
-  plugins: [vue(), checkedServers(), sampleServer(), reliableImport(), compressed()],
+  plugins: [vue(), checkedServers(), sampleServer(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // `SAMPLE_SAFE_CODE` must be the same in the client and the sample server.
   envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
@@ -109,13 +87,8 @@ export default defineConfig({
     target: ['ios16.4', 'safari16.4', 'chrome111', 'firefox113'],
     license: { fileName: 'license.md' },
     reportCompressedSize: false,
-    modulePreload: {
-      polyfill: false,
-      // Vite lists no files if an import needs only the imported file itself, but `importReliably` has to load that
-      // too.
-      resolveDependencies: (file, needed, { hostType }) =>
-        hostType === 'js' && !needed.length ? [file] : needed,
-    },
+    modulePreload: { polyfill: false },
+    chunkSizeWarningLimit: 1000,
     rolldownOptions: { output: { codeSplitting: codeGroups }, checks: { bundlerTimings: false } },
   },
   test: {

@@ -15,31 +15,12 @@ const files = import.meta.glob<{ default: Component }>([
   '!./login-mv.vue',
 ])
 
-/**
- * The pages whose code is loaded first, while the user signs in: home with its tabs, and one page of each folder that
- * the user is likely to open next. The build puts all pages of a folder into one file, so one page is enough.
- */
-const next: PagePath[] = [
-  'components/main/main-mv',
-  'components/main/business',
-  'components/main/manager',
-  'components/personal/main',
-  'components/travel/travel-apply',
-  'components/expense/normal',
-  'components/consume/consume-list',
-  'components/approval/approval-main',
-  'components/order/fly-order',
-  'components/hotel/hotel-index',
-  'components/bill/bill-main',
-  'components/meal/main',
-]
-
 startPhone({
   first: { 'login-mv': SignIn },
   pages: Object.fromEntries(
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
   ),
-  next,
+  next: ['components/main/main-mv', 'components/travel/travel-apply'] satisfies PagePath[],
   pageConfig,
   samples: () => import('./components/pages').then(({ pages }) => pages),
   picture: pictureSource,

@@ -24,17 +24,3 @@ export async function delayResponse(page: Page, operation: OperationName): Promi
     await nextFrame(page)
   }
 }
-
-/**
- * Delays the code of an area's pages, such as "travel". Call it before the client loads. Returns a function that lets
- * the code load.
- */
-export async function delayCode(page: Page, area: string): Promise<() => void> {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => (release = resolve))
-  await page.route(`**/assets/${area}-*`, async (route) => {
-    await released
-    await route.continue()
-  })
-  return release
-}

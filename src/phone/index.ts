@@ -1,17 +1,16 @@
 // The emulated phone. Exports what pages, widgets and shared services use, and `startPhone`.
 import { createApp, type Component } from 'vue'
 import './base.css'
+import { afterFrame } from './after-frame'
 import { watchForBack } from './back-button'
 import { installColours } from './colours'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type BundledPicture } from './elements/pictures'
 import { environment } from './environment'
-import { afterFrame, onLoadError, prefetch } from './load-order'
 import { navigatorOf, notifyAll, openFirstPage, openPage, stack } from './navigator'
-import { offerReload } from './newer-release'
 import { pageConfig, type PageConfig } from './page-config'
-import { installPages, pagePaths, prefetchPage, type Pages, type Samples } from './pages'
+import { fetchPage, installPages, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
@@ -35,7 +34,7 @@ interface Setup {
   first?: Record<string, Component>
   /** functions that load a page's code, by path: `{ 'components/main/search': () => import('./search.vue') }` */
   pages: Pages
-  /** the paths of pages that users are likely to open first: their code is prefetched before all other code */
+  /** the path of one page in each file of code: the files are loaded in this order, while the user signs in */
   next?: readonly string[]
   pageConfig: PageConfig
   /** loads sample parameters and data of all pages, for the page list in the panel. Without it, this list is empty. */
@@ -69,7 +68,6 @@ export function startPhone(setup: Setup): void {
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(notifyAll)
   watchForBack()
-  onLoadError(offerReload)
   // All windows share one session: react if the user signs in or out in another window.
   whenSessionChanges((change) => {
     const top = stack.at(-1)
@@ -92,9 +90,10 @@ export function startPhone(setup: Setup): void {
   const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
   openFirstPage(requested && addressFrom(requested), hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
-  const loads = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
-  // Prefetch only after the first frame has been rendered, so as not to delay this frame.
-  addEventListener('load', () => void afterFrame().then(() => prefetch(loads)))
+  addEventListener('load', async () => {
+    await afterFrame()
+    for (const path of next) await fetchPage(path).catch(console.error)
+  })
 }
 
 /**

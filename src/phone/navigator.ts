@@ -1,8 +1,8 @@
 // The page stack. The functions below change the stack at once, but pages are notified in a later turn (see `turns.ts`)
 // that they appear or disappear.
 import { computed, shallowReactive } from 'vue'
+import { afterFrame } from './after-frame'
 import { pagePath } from './environment'
-import { afterFrame } from './load-order'
 import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'

@@ -8,8 +8,6 @@ import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
 import { endOwner, usePage, type Owner, type PageInstance } from './page'
-import { fetchPage } from './pages'
-import { markStalled } from './reliable-import'
 import { storage } from './storage'
 import { atEndOfTurn, queueTurn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
@@ -41,15 +39,6 @@ function createPhone(page: PageInstance): Phone {
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
-    async prepare(path) {
-      const isLoaded = fetchPage(path).then(
-        () => true,
-        () => false,
-      )
-      const isReady = await Promise.race([isLoaded, new Promise((run) => setTimeout(run, 15_000))])
-      if (isReady === undefined) markStalled(isLoaded)
-      return !!isReady
-    },
     lastOpened: () => page.lastOpened as keyof PagePaths,
     perPage<T>(make: (phone: Phone) => T): T {
       if (!values.has(make)) values.set(make, make(phone))

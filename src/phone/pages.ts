@@ -1,7 +1,6 @@
 // Loads the code of pages. `startPhone` sets which pages exist.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
-import { fetchNow } from './load-order'
 import type { SamplePage } from './types'
 
 export type Pages = Record<string, () => Promise<{ default: Component }>>
@@ -34,14 +33,10 @@ export const readyPage = (path: string): Component | undefined => loaded.get(pat
 
 /**
  * Loads the code of a page and resolves to its component. `path` has no parameters, such as "components/main/search".
- * Throws if the code can't be loaded, or if there is no such page. If the user is waiting for the page, call
- * `fetchPage` instead.
+ * Throws if the code can't be loaded, or if there is no such page.
  */
-export async function prefetchPage(path: string): Promise<Component> {
+export async function fetchPage(path: string): Promise<Component> {
   const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
   loaded.set(path, component)
   return component
 }
-
-/** Like `prefetchPage`, but for a page that the user is waiting for: see `fetchNow`. */
-export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

@@ -269,12 +269,6 @@ export interface Phone extends Dialogs {
   /** Returns false once the page has been closed. */
   alive(): boolean
   /**
-   * Loads the code of a page, so that the page can open without a delay. Resolves to true when the code has been
-   * loaded, and to false if that fails or takes more than 15 seconds. If the code is missing because the server has a
-   * newer release, asks the user to reload the client.
-   */
-  prepare(path: keyof PagePaths): Promise<boolean>
-  /**
    * Returns the path of the page that this page opened last, such as "components/main/search", or "" if there is none.
    * Also returns "" if the tab host or another tab has opened a page since.
    */

@@ -1,7 +1,7 @@
 // The client's own pictures, as addresses for `<img>`. The code that draws them is loaded when the first one is
 // requested.
 
-import { afterFrame } from '../phone/load-order'
+import { afterFrame } from '../phone/after-frame'
 
 type Draw = (file: string) => string | undefined
 

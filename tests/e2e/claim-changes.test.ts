@@ -10,7 +10,6 @@ import { shareOut } from '../../server/claims/sums'
 import { addRepayment, offsettableAmount } from '../../server/loans'
 import type { ClaimRow, LoanRow } from '../../server/tables'
 import { startApp, type App } from '../app'
-import { delayCode } from '../delay-response'
 import {
   back,
   cards,
@@ -397,23 +396,6 @@ test('submitting a claim that another window has resubmitted shows the new claim
   await toast(page, '该申请已重新提交')
   await waitForText(page, findClaim({ lastApply: reimNo }).reimNo)
   await page.context().close()
-})
-
-test('a record isn’t replaced by the one that another window has opened', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  const loadEditor = await delayCode(page, 'consume')
-  await page.goto(`${app.server.address}/?page=components/expense/expense-detail?no=R20240105`)
-  await waitForIdle(page)
-  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
-  await waitForText(page, '报销申请')
-  await waitForIdle(page)
-  await top(page).locator('article', { hasText: '北京-上海' }).first().click()
-  await page.waitForFunction(() => localStorage['page.editor'])
-  await changeInOtherWindow(page, 'editor', { lineId: 'X1004' })
-  loadEditor()
-  await toast(page, '消费记录加载失败，请重新打开')
-  await waitForText(page, '报销申请')
-  await page.close()
 })
 
 test('the list counts selected records that a filter hides, and requires an amount for each record', async () => {

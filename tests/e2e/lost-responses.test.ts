@@ -255,40 +255,6 @@ async function fillLoan(page: Page, purpose: string): Promise<void> {
 const loans = () => app.server.world.tables.loans.length
 const loanForm = 'components/main/loan-apply'
 
-test.for([
-  ['lost', 'lost', 'hanging'],
-  ['hanging', 'hanging', 'hanging'],
-] as const)(
-  'a loan is sent once, as soon as the code of the next page has loaded, which was %s at first',
-  async ([first, ...later]) => {
-    const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
-    const before = loans()
-    let connection: 'lost' | 'hanging' | 'good' = first
-    await page.route('**/assets/expense-*', (route) => {
-      if (connection !== 'hanging') return connection === 'lost' ? route.abort() : route.continue()
-    })
-    await page.clock.install()
-    await page.goto(`${app.server.address}/?page=${loanForm}`)
-    await fillLoan(page, '布展')
-    for (connection of later) {
-      await tap(page, '提交')
-      if (connection === 'hanging') {
-        await page.locator('.busy').waitFor()
-        await page.clock.fastForward(15_000)
-      }
-      await toast(page, '页面加载失败，请检查网络后重试')
-      await page.clock.fastForward(5000)
-      await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
-    }
-    expect(loans()).toBe(before)
-    connection = 'good'
-    await tap(page, '提交')
-    await waitForText(page, '恭喜！提交成功')
-    expect(loans()).toBe(before + 1)
-    await page.close()
-  },
-)
-
 test('if a page was closed while its form was pending, the home page shows the outcome at the next start', async () => {
   const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()

@@ -5,7 +5,6 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '#domain/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
-import { delayCode } from '../delay-response'
 import { back, fill, nextFrame, selectedNames, toast, top, waitForPage, waitForText } from '../user'
 
 let app: App
@@ -248,7 +247,6 @@ test('people chosen in one window aren’t chosen in another', async () => {
 
 test('the records on the screen are handed over, whatever is chosen in another window meanwhile', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  const loadPicker = await delayCode(page, 'travel')
   const list = `${app.server.address}/?page=components/consume/consume-list?page=xiaofei`
   // Firefox says that a page has loaded only when all its code has.
   await page.goto(list, { waitUntil: 'commit' })
@@ -259,7 +257,6 @@ test('the records on the screen are handed over, whatever is chosen in another w
   await tap(page, '找别人帮我报销')
   await page.waitForFunction(() => localStorage['page.consume']?.includes('X1008'))
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1005"}]'))
-  loadPicker()
   await waitForText(page, '最近')
   await tap(page, '搜索')
   await tap(page, '李四')

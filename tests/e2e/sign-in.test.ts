@@ -438,24 +438,3 @@ test('the announcement is shown only if there is no message about a new version'
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
   await page.close()
 })
-
-test('a page whose code failed to load shows an error, and a tap loads it again', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
-  const address = page.url()
-  await page.goto('about:blank')
-  let isLost = true
-  const fetched: string[] = []
-  await page.route(/\/personal-.*\.js/, (route) => {
-    if (isLost) return route.abort()
-    if (route.request().resourceType() === 'fetch') fetched.push(route.request().url())
-    return route.continue()
-  })
-  await page.goto(address)
-  await tap(page, '我的')
-  await waitForText(page, '页面加载失败')
-  isLost = false
-  await tap(page, '重试')
-  await waitForText(page, '张三')
-  // A second fetch would mean that an import has failed, and most browsers never repeat a failed import.
-  expect(fetched).toHaveLength(1)
-})

@@ -2,7 +2,7 @@
 // to the width of the window. One complete workflow checks that the rest works too.
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { listen, type Listening } from '../../server/listen'
-import { copyClient, type Release } from '../next-release'
+import { clientFolder } from '../app'
 import { engines, missingPrograms, openWindow, stopEngines, type EngineWindow } from './engines'
 import { faults, startFaultyProxy, type FaultyProxy } from './faulty-proxy'
 import { userOf } from './user'
@@ -10,17 +10,14 @@ import { userOf } from './user'
 for (const engine of engines) {
   describe.skipIf(missingPrograms(engine).length)(engine.name, () => {
     let window: EngineWindow
-    let release: Release
-    beforeAll(async () => {
-      ;[window, release] = await Promise.all([openWindow(engine), copyClient()])
-    })
-    afterAll(() => Promise.all([stopEngines(), release?.remove()]))
+    beforeAll(async () => void (window = await openWindow(engine)))
+    afterAll(stopEngines)
 
     // Each test has an address of its own, and with it an empty browser storage.
     let server: Listening
     let proxy: FaultyProxy
     beforeEach(async () => {
-      server = await listen({ static: release.folder })
+      server = await listen({ static: clientFolder })
       proxy = await startFaultyProxy(server.address)
       // This address has no page, so no code of the client is loaded yet.
       await window.open(`${proxy.address}/none`)
@@ -62,38 +59,16 @@ for (const engine of engines) {
       const { tap, see } = await signIn()
       await see('页面加载失败')
       proxy.faultOf = () => undefined
+      // The old page stays on the screen until the browser has loaded the new one.
+      await window.evaluate('window.isOld = true')
       await tap('重试')
+      await expect.poll(() => window.evaluate('!window.isOld'), { timeout: 20_000 }).toBe(true)
       // The page has appeared, and has loaded its journeys.
       await see('高级大床房')
       await tap('管 理', '消费记录', '添加', '手工填', '请选择消费类型', '确定')
       const icons = () =>
         window.evaluate(`document.querySelectorAll('.sheet:not([inert]) img[src^="data:image/svg"]').length`)
       await expect.poll(icons).toBeGreaterThan(0)
-    })
-
-    test('after a new release an open client restarts on the same page', async () => {
-      proxy.faultOf = (path) => (/\/(hotel|calendar-sheet)-/.test(path) ? 'lost' : undefined)
-      const { tap, see } = await signIn()
-      await see('机 票')
-      // The old page takes taps until the browser has loaded the new one.
-      const reopen = async () => {
-        await window.evaluate('window.isOld = true')
-        await tap('重新打开')
-        await expect.poll(() => window.evaluate('!window.isOld'), { timeout: 20_000 }).toBe(true)
-      }
-      await release.replace()
-      proxy.faultOf = (path) => (path.includes('calendar-sheet-') ? 'lost' : undefined)
-      await tap('酒 店')
-      await reopen()
-      await see('酒店预订')
-      await release.replace()
-      proxy.faultOf = (path) => (path.includes('calendar-sheet-') ? 'replaced' : undefined)
-      await tap('入住')
-      await see('重新打开')
-      proxy.faultOf = () => undefined
-      await reopen()
-      await tap('入住')
-      await see('确定')
     })
 
     test('a window that becomes wide shows the panel beside the phone', async () => {

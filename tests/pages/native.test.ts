@@ -632,7 +632,7 @@ test("pictures are sent to the client's own server only, up to twenty, and none 
 test('a box whose code fails to load ends as if cancelled, also under another box, and opens at the next call', async () => {
   let lose = () => {}
   const lost = new Promise<void>((resolve) => (lose = resolve))
-  await page.route(/\/boxes-.*\.js/, async (route) => {
+  await page.route(/\/pages-.*\.js/, async (route) => {
     await lost
     await route.abort()
   })
@@ -647,7 +647,7 @@ test('a box whose code fails to load ends as if cancelled, also under another bo
   await page.getByText('加载失败，请检查网络后重试').waitFor()
   await press(page, '确定')
 
-  await page.unroute(/\/boxes-.*\.js/)
+  await page.unroute(/\/pages-.*\.js/)
   const result = page.evaluate(pick)
   await page.getByRole('listbox').waitFor()
   await press(page, '确定')

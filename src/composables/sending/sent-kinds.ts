@@ -1,7 +1,7 @@
 // The forms that must not be submitted twice. The phone stores each one from its first try until its outcome is known.
 import { OrderTab } from '#domain/codes/orders'
 import type { Paged, ResponseRecord } from '#domain/records/response'
-import type { PageLink, PagePath } from '@/between-pages'
+import type { PageLink } from '@/between-pages'
 import type { SentForm, SentKind } from '@/between-pages/sending'
 import { findRecentRow } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
@@ -21,15 +21,13 @@ interface SentKindRow {
   unknownOutcome: string
   /** the message in place of `unknownOutcome` if the form's page was closed before the response came */
   unknownAfterClose?: string
-  /** the page that opens after a successful submission */
-  done?: PagePath
   /** Returns the link to the detail page of a submitted form. */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
   /** Requests the form's serial number, by default with the operation `serialnoGet`. */
   requestNumber?: (api: Api) => Promise<string | undefined>
 }
 
-const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
+const unknownOutcome = unknownOutcomeText('我的订单')
 
 /**
  * Looks for a hotel order by its number, among the user's hundred newest hotel orders. Resolves to the order, to false
@@ -58,7 +56,6 @@ const application = ({
 }: (typeof applications)[keyof typeof applications]): SentKindRow => ({
   title,
   unknownOutcome,
-  done: 'components/expense/done',
   isThere: isAmong(listNumbers),
   page: ({ no }) => [detail, { no }],
 })
@@ -79,7 +76,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     isThere: (api, { no }) => otherApplications.quota.isThere(api, no),
   },
   flight: {
-    ...order,
+    unknownOutcome,
     title: '机票订单',
     async isThere(api, { no }) {
       const found = await findRecentRow(
@@ -93,7 +90,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
   },
   /** a change or a refund of flight tickets. `SentForm.of` is the number of the flight order with these tickets. */
   rech: {
-    ...order,
+    unknownOutcome,
     title: '改签或退票申请',
     async isThere(api, { no, of = '' }) {
       const changes = await listIn(
@@ -105,7 +102,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     page: ({ of = '' }) => ['components/order/order-detail', { no: of }],
   },
   room: {
-    ...order,
+    unknownOutcome,
     title: '酒店订单',
     async isThere(api, { no }) {
       const found = await findRecentHotelOrder(api, no)
@@ -115,5 +112,5 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     requestNumber: (api) => api.requestData('hotelOrderGet'),
   },
   record: { title: '消费记录保存', unknownOutcome: unknownOutcomeText('消费记录') },
-  payment: { ...order, title: '支付', done: 'components/meal/pay-done' },
+  payment: { unknownOutcome, title: '支付' },
 }

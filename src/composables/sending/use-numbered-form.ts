@@ -87,7 +87,6 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     title,
     isThere,
     unknownOutcome,
-    done,
     page,
     requestNumber = (api) => api.requestData('serialnoGet'),
   } = sentKinds[kind]
@@ -205,7 +204,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         useUp()
         return refused?.(true)
       }
-      const sent = (await act(run, { msg, unknownOutcome, next: done, reload }))?.data
+      const sent = (await act(run, { msg, unknownOutcome, reload }))?.data
       if (!sent) return undefined
       if (sent.text !== text) return void (await showEarlierOutcome(sent, text))
       useUp()

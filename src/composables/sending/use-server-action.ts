@@ -1,6 +1,4 @@
-import { usePhone } from '@/phone'
 import type { ResponseRecord } from '#domain/records/response'
-import type { PagePath } from '@/between-pages'
 import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
@@ -9,8 +7,6 @@ import { retryOnce, settle, type Result } from './outcomes'
 interface Action {
   /** the text that the user reads while they wait, by default 正在提交中，请稍候 */
   msg?: string
-  /** the page that the caller opens after a success. If the page's code can't be loaded, nothing is sent. */
-  next?: PagePath
   /** the toast after an unknown outcome, by default 结果未知，请核对后再操作. It should tell the user what to do. */
   unknownOutcome?: string
   /** Reloads what the page shows, after a refusal, a failure or an unknown outcome, but not if nothing was sent. */
@@ -52,21 +48,15 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
  * is running, `act` does nothing and resolves to undefined.
  */
 export function useBlockingAction() {
-  const phone = usePhone()
   const { utils } = useShared()
   const busy = useBusy()
 
   return ignoreWhileRunning(
     async <T>(
       run: () => Promise<Result<T> | undefined>,
-      { msg = '正在提交中，请稍候', next, unknownOutcome = '结果未知，请核对后再操作', reload }: Action,
+      { msg = '正在提交中，请稍候', unknownOutcome = '结果未知，请核对后再操作', reload }: Action,
     ): Promise<ResponseRecord<T> | undefined> => {
-      // Load the code of the page `next` first. If that fails, send nothing: `next` couldn't open after a success.
-      const prepareAndRun = async (): Promise<Result<T> | undefined> =>
-        !next || (await phone.prepare(next))
-          ? run()
-          : { state: 'unsent', reason: '页面加载失败，请检查网络后重试' }
-      const result = await busy(prepareAndRun(), msg)
+      const result = await busy(run(), msg)
       if (!result) return undefined
       if (result.state === 'confirmed') {
         void utils.forgetReceived()

@@ -1,5 +1,5 @@
 // Toasts, dialogs and the busy indicator: the functions for pages, and the components that `phone.vue` renders.
-import { lazyComponent } from '../load-order'
+import { defineAsyncComponent } from 'vue'
 import type { PageInstance } from '../page'
 import type { Dialogs, NativeResult } from '../types'
 import MessageBox from './message-box.vue'
@@ -11,7 +11,7 @@ export { isBusy, isPageLocked, isBackBlocked } from './busy'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'
 
-const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
+const wheelSheet = defineAsyncComponent(() => import('./wheel-sheet.vue'))
 
 /** Creates the functions with which a page shows toasts and dialogs. */
 export function createDialogs(page: PageInstance): Dialogs {

@@ -1,5 +1,4 @@
 import { isOnApiServer } from '../deployment'
-import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
 /** Returns the address of a bundled picture such as "top-back.png", or undefined if there is no such picture. */
@@ -72,7 +71,6 @@ function removeFromCache(source: string, picture: CachedPicture): void {
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
-  await afterUrgentLoads()
   const token = await storage.read(sessionKey)
   try {
     // Follow redirects, because the server may keep its pictures in a file storage on another origin. The browser sends

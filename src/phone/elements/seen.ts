@@ -1,6 +1,6 @@
 // Remembers what has changed on the screen. On a busy phone, taps arrive late: by then, a dialog, another page or
 // another row may have appeared under the finger.
-import { afterFrame } from '../load-order'
+import { afterFrame } from '../after-frame'
 
 interface Change {
   /** the element or text that has changed. The references are weak, so that closed pages don't stay in memory. */

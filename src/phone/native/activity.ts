@@ -1,6 +1,6 @@
+import { defineAsyncComponent } from 'vue'
 import { showDialog } from '../dialogs/show-dialog'
 import { toast } from '../dialogs/toasts'
-import { lazy, lazyComponent } from '../load-order'
 import { copyText } from '../movement'
 import { navigatorOf, openPage } from '../navigator'
 import type { PageInstance } from '../page'
@@ -57,9 +57,8 @@ export interface ActivityModule {
   start(): void
 }
 
-const linksSheet = lazyComponent(() => import('./links-sheet.vue'))
-const pictureViewer = lazyComponent(() => import('./picture-viewer.vue'))
-const fetchPagePicture = lazy(() => import('./page-picture'))
+const linksSheet = defineAsyncComponent(() => import('./links-sheet.vue'))
+const pictureViewer = defineAsyncComponent(() => import('./picture-viewer.vue'))
 
 interface Link {
   text: string
@@ -120,8 +119,8 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     openImageDetail: (address) =>
       void showDialog(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
     async saveImg() {
-      const found = await fetchPagePicture().catch(() => undefined)
-      return { data: (await found?.drawPage()) ?? '' }
+      const { drawPage } = await import('./page-picture')
+      return { data: await drawPage() }
     },
     start() {
       if (page.life !== 'closed') openPage(pageConfig.signIn, false)

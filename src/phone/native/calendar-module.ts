@@ -1,5 +1,5 @@
+import { defineAsyncComponent } from 'vue'
 import { showDialog } from '../dialogs/show-dialog'
-import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { NativeResult } from '../types'
 
@@ -30,7 +30,7 @@ export interface CalendarModule {
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
-const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
+const calendar = defineAsyncComponent(() => import('./calendar-sheet.vue'))
 
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

@@ -1,5 +1,5 @@
+import { defineAsyncComponent } from 'vue'
 import { showDialog } from '../dialogs/show-dialog'
-import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { NativeResult } from '../types'
 
@@ -27,7 +27,7 @@ interface ContactsManager {
 const preferredNumber = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 
-const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
+const contactsSheet = defineAsyncComponent(() => import('./contacts-sheet.vue'))
 
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

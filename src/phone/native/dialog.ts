@@ -1,6 +1,6 @@
+import { defineAsyncComponent } from 'vue'
 import MessageBox from '../dialogs/message-box.vue'
 import { showDialog } from '../dialogs/show-dialog'
-import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface OpinionRequest {
@@ -24,7 +24,7 @@ export interface DialogModule {
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
-const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
+const opinionBox = defineAsyncComponent(() => import('./opinion-box.vue'))
 
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>

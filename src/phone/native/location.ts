@@ -1,15 +1,13 @@
 // Finds the phone's position: the browser's own, or the simulated one that is set in the panel.
-import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
-  /** the full name of the nearest city, such as "北京市"; undefined if the list of cities can't be loaded */
+  /** the full name of the nearest city, such as "北京市" */
   city?: string
   lat?: number
   lon?: number
 }
 
-const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
 let lastRequestFailed = false
@@ -24,8 +22,8 @@ export async function locate(): Promise<Located> {
   const coordinates = lastRequestFailed ? undefined : await position
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
-  const places = await fetchPlaces().catch(() => undefined)
-  return { city: places?.nearestPlace(lat, lon).city, lat, lon }
+  const { nearestPlace } = await import('./places')
+  return { city: nearestPlace(lat, lon).city, lat, lon }
 }
 
 function requestPosition(): Promise<GeolocationCoordinates | undefined> {

@@ -1,5 +1,5 @@
+import { defineAsyncComponent } from 'vue'
 import { showDialog } from '../dialogs/show-dialog'
-import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
@@ -10,7 +10,7 @@ export interface PayModule {
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
-const passwordBox = lazyComponent(() => import('./password-box.vue'))
+const passwordBox = defineAsyncComponent(() => import('./password-box.vue'))
 
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>

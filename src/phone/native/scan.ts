@@ -1,5 +1,5 @@
+import { defineAsyncComponent } from 'vue'
 import { showDialog } from '../dialogs/show-dialog'
-import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface ScanResult {
@@ -23,7 +23,7 @@ export interface ScanModule {
   pay(): Promise<ScanResult>
 }
 
-const scanBox = lazyComponent(() => import('./scan-box.vue'))
+const scanBox = defineAsyncComponent(() => import('./scan-box.vue'))
 
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>
