@@ -373,31 +373,6 @@ test('a resubmitted claim keeps its receipts, and offsets only what its loans st
   await page.close()
 })
 
-test('submitting a claim that another window has resubmitted shows the new claim, and no error about its records', async () => {
-  const { flow, tables, clock } = app.server.world
-  const waiting = flow.tasks('u-1002', 'open').map(({ approval }) => approval.applyNo)
-  const { reimNo } = tables.claims.find(
-    (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.userTravelRecords.length,
-  )!
-  flow.decideOpenTask(reimNo, { passed: false, desc: '请补充说明', at: clock.time() })
-  const page = await app.phone({ user: '1001' })
-  const other = await page.context().newPage()
-  for (const window of [page, other]) {
-    await window.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}`)
-    await waitForIdle(window)
-    await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
-    await waitForText(window, '报销申请')
-    // Wait for the allowance: it is calculated again, and sent with the claim.
-    await top(window).locator('.allowance').first().waitFor()
-  }
-  await tap(other, '提交')
-  await waitForText(other, '恭喜！提交成功')
-  await tap(page, '提交')
-  await toast(page, '该申请已重新提交')
-  await waitForText(page, findClaim({ lastApply: reimNo }).reimNo)
-  await page.context().close()
-})
-
 test('the list counts selected records that a filter hides, and requires an amount for each record', async () => {
   // The cost kinds load after the filter has opened.
   app.server.injectFault('reimItem', { delay: 3000, times: 1 })

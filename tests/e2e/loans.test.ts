@@ -213,33 +213,6 @@ test.for([
   await page.close()
 })
 
-test('submitting a loan that another window has resubmitted shows the new loan', async () => {
-  const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
-  rejected.loanStatus = '26'
-  const days = daysOf(rejected)
-  const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0' })
-  await tap(page, '已驳回')
-  await card(page, rejected.loanNo).getByText('重新填报').click()
-  await waitForText(page, '费用部门')
-  await waitForRepayDate(page)
-  await waitForIdle(page)
-  const loanNo = await sendRequest('u-1001', 'serialnoGet')
-  await sendRequest('u-1001', 'loanAdd', {
-    ...rejected,
-    loanNo,
-    loanAmount: 2600,
-    origApplyNo: rejected.loanNo,
-  })
-  await tap(page, '提交')
-  await toast(page, '该申请已重新提交')
-  await waitForText(page, '借款详情')
-  await waitForText(page, loanNo)
-  await expect
-    .poll(valuesOf(page, '同行人员', '去程时间', '返程时间', '出发地', '目的地', '借款金额'))
-    .toEqual(['孙八', days.goTime, days.returnTime, rejected.startCity, rejected.destCity, 2600])
-  await page.close()
-})
-
 test('the page of a loan offers only the actions that the user may take', async () => {
   const [applicant, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/main/loan' }),

@@ -1,9 +1,8 @@
 // Sending a form when responses are lost: it arrives only once, and no other is sent while its outcome is unknown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ResponseRecord } from '#domain/records/response'
-import type { SentForm } from '@/between-pages/sending'
 import { retryOnce, type Result } from '../../src/composables/sending/outcomes'
-import { useDelivery, type PendingStore } from '../../src/composables/sending/use-delivery'
+import { useDelivery } from '../../src/composables/sending/use-delivery'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -94,45 +93,6 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
   expect(!!(await delivery.pending())).toBe(mayStillArrive)
   // A result with a reason also says whether an earlier try may have arrived.
   expect(!!reason && !!last.mayHaveArrived).toBe(!!reason && mayStillArrive)
-})
-
-test('a window checks its own pending form first, and keeps the one that another window has stored since', async () => {
-  let stored: SentForm | undefined
-  const isOwn = ({ no }: SentForm) => !stored || stored.no === no
-  const store: PendingStore = {
-    read: async () => stored,
-    write: async (sent) => isOwn(sent) && (stored = sent),
-    remove: async (sent) => isOwn(sent) && (stored = undefined),
-  }
-  const arrived: string[] = []
-  const open = () => useDelivery(async ({ no }) => arrived.includes(no) || undefined, store)
-  const send = (window: ReturnType<typeof open>, no: string) =>
-    window.deliver({ no, text: `form ${no}` }, async () => lost)
-
-  const [first, second] = [open(), open()]
-  await send(first, '1')
-  // The home page has shown the outcome in another window, which then sends the next form.
-  stored = undefined
-  await send(second, '2')
-  // While both are pending, neither is sent again.
-  expect((await first.findPending('form 1')).state).toBe('blocked')
-  const retry = vi.fn(async () => success)
-  expect(await first.deliver({ no: '1', text: 'form 1' }, retry)).toEqual({ state: 'unknown' })
-  expect(retry).not.toHaveBeenCalled()
-  // Forgetting another form keeps the window's own.
-  await first.forget({ no: '3', text: 'form 3', time: 0 })
-  arrived.push('1', '2')
-  const { sent, state } = await first.findPending('form 1')
-  expect([sent?.no, state]).toEqual(['1', 'arrived'])
-  await first.forget(sent!)
-  expect(stored).toMatchObject({ no: '2' })
-  // The second form is still pending, so a third one isn't sent.
-  const third = vi.fn(async () => success)
-  expect(await open().deliver({ no: '3', text: 'form 3' }, third)).toEqual({ state: 'unknown' })
-  expect(third).not.toHaveBeenCalled()
-  // A confirmed form is no longer the page's own, even if another window stores it again.
-  await second.deliver({ no: '2', text: 'form 2' }, async () => success)
-  expect(second.isOwn({ no: '2', text: 'form 2', time: 0 })).toBe(false)
 })
 
 test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {

@@ -45,7 +45,6 @@ export const applications = {
         api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
         ({ loanNo }) => loanNo,
       ),
-    read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** the storage key of a rejected loan that the user is resubmitting */
@@ -79,7 +78,6 @@ export const applications = {
         api.requestSilently('reimQuery', { page, limit, state: ApplicationTab.all }),
         ({ reimNo }) => reimNo,
       ),
-    read: (api: Api, reimNo: string) => api.requestData('reimGet', { reimNo }),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
     storageKey: 'expense',
@@ -103,7 +101,6 @@ export const applications = {
         api.requestSilently('travelList', { page, pageSize, status: TripTab.all }),
         ({ matterNo }) => matterNo,
       ),
-    read: (api: Api, matterNo: string) => api.requestData('travelDetail', { matterNo }),
     code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
     storageKey: 'edittravel',

@@ -6,9 +6,9 @@ import { settle, type Result } from './outcomes'
 /** Stores one pending form on the phone, for all pages. See `usePendingStore`. */
 export interface PendingStore {
   read(): Promise<SentForm | undefined>
-  /** Does nothing if a form with another number is stored, or if the calling page has been closed. */
+  /** Does nothing if the calling page has been closed. */
   write(sent: SentForm): Promise<unknown>
-  /** Does nothing in the same cases as `write`. */
+  /** Does nothing if the calling page has been closed. */
   remove(sent: SentForm): Promise<unknown>
 }
 
@@ -38,6 +38,16 @@ export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 export type PendingForm =
   { state: 'new'; sent?: undefined } | { state: 'same' | 'blocked' | 'arrived'; sent: SentForm }
 
+/** Stores a pending form until the page closes. */
+function createMemoryStore(): PendingStore {
+  let stored: SentForm | undefined
+  return {
+    read: async () => stored,
+    write: async (sent) => (stored = sent),
+    remove: async () => (stored = undefined),
+  }
+}
+
 /**
  * Sends forms, and stores each one as pending until its outcome is known. While a form is pending, no other form is
  * sent. Pages use `useNumberedForm` or `useRowForm` instead.
@@ -45,48 +55,33 @@ export type PendingForm =
  * `isThere` has to check whether the server has a form, and resolves to undefined if that is unknown. Without `store`,
  * the pending form is forgotten when the page closes.
  */
-export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
-  /** the form that this page has sent last, until its outcome is known */
-  let ownForm: SentForm | undefined
-  async function allPending(): Promise<SentForm[]> {
-    const stored = await store?.read()
-    return [ownForm?.no === stored?.no ? undefined : ownForm, stored].filter((sent) => sent !== undefined)
-  }
-  const keep = async (sent: SentForm) => {
-    ownForm = sent
-    await store?.write(sent)
-  }
-  async function forget(sent: SentForm): Promise<void> {
-    if (ownForm?.no === sent.no) ownForm = undefined
-    await store?.remove(sent)
-  }
+export function useDelivery(
+  isThere: (sent: SentForm) => Promise<boolean | undefined>,
+  store = createMemoryStore(),
+) {
+  /** the number of the form that this page has sent last */
+  let ownNo: string | undefined
 
   async function findPending(text: string): Promise<PendingForm> {
-    let pending: PendingForm = { state: 'new' }
-    for (const sent of await allPending()) {
-      const hasArrived = await isThere(sent)
-      if (hasArrived) return { state: 'arrived', sent }
-      if (hasArrived === false && !mayArrive(sent)) await forget(sent)
-      // If two forms are pending, the new form is blocked even if it equals one of them: the other one may still
-      // arrive.
-      else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
-      else pending = { state: 'same', sent }
-    }
-    return pending
+    const sent = await store.read()
+    if (!sent) return { state: 'new' }
+    const hasArrived = await isThere(sent)
+    if (hasArrived) return { state: 'arrived', sent }
+    if (hasArrived === undefined || mayArrive(sent))
+      return { state: sent.text === text ? 'same' : 'blocked', sent }
+    await store.remove(sent)
+    return { state: 'new' }
   }
 
   return {
     /** Returns the pending form, without a request to the server. */
-    pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
-    /**
-     * Forgets a pending form, after `arrived`, or if the user wants to send the new form in spite of `blocked`. Then
-     * call `findPending` again before you send the new form: with a `store`, a second form may be pending.
-     */
-    forget,
+    pending: store.read,
+    /** Forgets a pending form, after `arrived`, or if the user wants to send the new form in spite of `blocked`. */
+    forget: store.remove,
     /** Looks for a pending form before each submission. `text` is the new form as JSON. */
     findPending,
     /** Returns whether this page has sent the pending form. */
-    isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
+    isOwn: ({ no }: SentForm): boolean => no === ownNo,
 
     /**
      * Sends the form with `send`. `form.no` is its serial number, "" if it has none. To send a pending form again, pass
@@ -99,30 +94,27 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<Result<SentForm>> {
-      const pending = await allPending()
+      const earlier = await store.read()
       // Another page may have sent its own form since the call of `findPending`.
-      if (pending.some(({ no }) => no !== form.no)) return { state: 'unknown' }
-      const [earlier] = pending
+      if (earlier && earlier.no !== form.no) return { state: 'unknown' }
+      ownNo = form.no
       const sent = { ...form, time: Date.now() }
       // The form is stored before it is sent, because the page may be closed before the response comes.
-      await keep(sent)
+      await store.write(sent)
       const response = await send()
       // This request can't arrive any more. If there was an earlier one, store that one again: it may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
-        await keep(earlier ?? { ...sent, isAnswered: true })
+        await store.write(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {
-        const { state, sent } = await findPending(form.text)
-        return (state === 'arrived' && sent.no === form.no) || (ownForm ? undefined : false)
+        const { state } = await findPending(form.text)
+        return state === 'arrived' || (state === 'new' ? false : undefined)
       }
       const result = await settle(response, hasArrived, !!earlier)
       const isOver = result.state === 'refused' || result.state === 'unsent'
-      if (result.state === 'confirmed' || (isOver && !earlier)) await forget(sent)
-      if (result.state === 'failed' && ownForm) return { state: 'unknown' }
-      return {
-        ...result,
-        response: result.response && { ...result.response, data: sent },
-        mayHaveArrived: !!ownForm,
-      }
+      if (result.state === 'confirmed' || (isOver && !earlier)) await store.remove(sent)
+      const mayHaveArrived = !!(await store.read())
+      if (result.state === 'failed' && mayHaveArrived) return { state: 'unknown' }
+      return { ...result, response: result.response && { ...result.response, data: sent }, mayHaveArrived }
     },
   }
 }

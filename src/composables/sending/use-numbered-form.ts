@@ -62,8 +62,7 @@ interface Submission {
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /**
    * Reloads what the page shows, after the server has refused the form, or if the form can't be sent as the user has
-   * confirmed it. In the second case, it can resolve to true: the user then reads no reason. After the server's refusal,
-   * it doesn't run while an earlier try is still pending.
+   * confirmed it. After the server's refusal, it doesn't run while an earlier try is still pending.
    */
   refused?: (isByServer: boolean) => unknown
 }
@@ -185,8 +184,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
           (await findBlocker(atTap, () => (terms ? [terms(!!sent)] : [])))
         if (blocker === '') return undefined
         if (blocker) {
-          const isTold = blocker !== noConnectionText && (await refused?.(false)) === true
-          return { state: 'unsent', reason: isTold ? undefined : blocker, mayHaveArrived: !!sent }
+          if (blocker !== noConnectionText) await refused?.(false)
+          return { state: 'unsent', reason: blocker, mayHaveArrived: !!sent }
         }
         const no = sent?.no || (await number())
         if (!no) return { state: 'unsent', reason: '未能获取单号，请稍后重试' }

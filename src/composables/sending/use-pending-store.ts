@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { sentKeys, type SentForm, type SentKind } from '@/between-pages/sending'
+import { sentKeys, type SentKind } from '@/between-pages/sending'
 import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared } from '@/shared'
 import { sentKinds } from './sent-kinds'
@@ -10,16 +10,12 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
   const { utils } = useShared()
   const key = sentKeys[kind]
-  async function mayChange({ no }: SentForm): Promise<boolean> {
-    const stored = await utils.read(key)
-    // A closed page can't tell the user the outcome. So keep the stored form: `useInterruptedSubmissions` finds it and
-    // tells the user.
-    return phone.alive() && (!stored || stored.no === no)
-  }
+  // A closed page can't tell the user the outcome. So it keeps the stored form: `useInterruptedSubmissions` finds it and
+  // tells the user.
   return {
     read: () => utils.read(key),
-    write: async (sent) => (await mayChange(sent)) && utils.write(key, sent),
-    remove: async (sent) => (await mayChange(sent)) && utils.remove(key),
+    write: async (sent) => phone.alive() && utils.write(key, sent),
+    remove: async () => phone.alive() && utils.remove(key),
   }
 }
 

@@ -4,7 +4,6 @@ import type { ResponseRecord } from '#domain/records/response'
 import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useBusy } from '@/composables/screen/use-busy'
 import { usePageParams, useShared } from '@/shared'
-import { rowsOf } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
 import { readForm } from './form-at-tap'
 import type { SubmitBlocker } from './submit-blockers'
@@ -40,7 +39,7 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * tap meanwhile does nothing.
  *
  * If an earlier try has reached the server after all, and the form was changed since, the page of that application
- * opens. The same happens if another window has already resubmitted the same rejected application.
+ * opens.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { validate, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
@@ -58,14 +57,6 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
 
   /** Returns the number of the rejected application that this form resubmits; "" if there is none. */
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
-
-  /** Searches the user's newest ten applications for one that resubmits the application with the number `rejected`. */
-  async function successorOf(rejected: string): Promise<string | undefined> {
-    if (!rejected || !('read' in row)) return undefined
-    for (const no of (await rowsOf(row.listNumbers(api, 1, 10))) ?? [])
-      if ((await row.read(api, no))?.lastApply === rejected) return no
-    return undefined
-  }
 
   /**
    * Closes the form after the application `no` was submitted, and opens the result page if there is one. Set
@@ -96,8 +87,6 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     const atTap = readForm(visibleForm, { validate })
     const { text } = atTap
     if (submitted?.text === text) return finish(submitted.no)
-    const wasValid = !validate()
-    let successor: string | undefined
     const no = await submit({
       atTap,
       ready,
@@ -107,22 +96,12 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         return sendForm(row.add, { [row.number]: no, ...form() })
       },
       async refused(isByServer) {
-        // Another window may have resubmitted the same application just now. The server then refuses this one, or it has
-        // become invalid, because its records belong to the other.
-        if (isByServer || (wasValid && validate()))
-          successor = await busy(successorOf(originOf(form())), '请稍候')
-        if (successor) return true
         const change = isByServer && terms && (await busy(terms(false), '请稍候'))
         if (typeof change === 'string') utils.toast(change)
-        return false
       },
     })
-    if (no) {
-      submitted = { no, text }
-      return finish(no)
-    }
-    if (!successor) return
-    utils.toast('该申请已重新提交')
-    finish(successor, true)
+    if (!no) return
+    submitted = { no, text }
+    finish(no)
   })
 }
