@@ -1,36 +1,17 @@
-// Functions that find the rows of a table by a number, such as `findClaim(tables, no)`. They use an index, which is
-// faster than searching the whole table.
-import type { Rows, Tables } from './tables'
+// Functions that find the rows of a table by a number, such as `findClaim(tables, no)`.
+import type { Tables } from './tables'
 
-type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
+type Row<Name extends keyof Tables> = Tables[Name] extends (infer Row)[] ? Row : never
 type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
 /**
- * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. The result has the rows in
- * the order of the table. For an unknown key it is [].
- *
- * `keysOf` returns the keys of a row, such as its number. The index isn't updated when a row changes, so values that
- * change, such as a state, can't be keys.
+ * Returns a function that finds the rows of the table `name` by a key: `rows(tables, key)`. `keysOf` returns the keys of
+ * a row, such as its number.
  */
-export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array of rows has its own index: when rows are deleted, the table gets a new array. `count` is the number of
-  // rows that the index contains so far.
-  const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
-  return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
-    const table = tables[name]
-    const index = indexes.get(table) ?? { rows: new Map(), count: 0 }
-    indexes.set(table, index)
-    for (; index.count < table.length; index.count++) {
-      const row = table[index.count]!
-      for (const key of new Set(keysOf(row))) {
-        const same = index.rows.get(key)
-        if (same) same.push(row)
-        else index.rows.set(key, [row])
-      }
-    }
-    return index.rows.get(key) ?? []
-  }
-}
+export const rowsBy =
+  <Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) =>
+  (tables: TablesWith<Name>, key: string): readonly Row<Name>[] =>
+    tables[name].filter((row) => keysOf(row).includes(key))
 
 const rowBy = <Name extends keyof Tables>(name: Name, keyOf: (row: Row<Name>) => string) => {
   const rows = rowsBy(name, (row) => [keyOf(row)])

@@ -96,43 +96,35 @@ export interface Receipt {
   invoice?: { category: InvoiceCategory; data: InvoiceData }
 }
 
-/**
- * The rows of a table. `push` adds rows. To delete rows, assign a new array to the table, so that `look-ups.ts` creates
- * a new index.
- */
-export interface Rows<Row> extends ReadonlyArray<Row> {
-  push(...rows: Row[]): number
-}
-
 export interface Tables {
-  companies: Rows<Company>
-  departments: Rows<Department>
-  staff: Rows<Employee>
-  messages: Rows<Message & { userId: string }>
+  companies: Company[]
+  departments: Department[]
+  staff: Employee[]
+  messages: (Message & { userId: string })[]
   /** the journeys of trip applications */
-  trips: Rows<Trip>
+  trips: Trip[]
   /** business trips and other matters */
-  matters: Rows<MatterRow>
-  lines: Rows<LineRow>
-  receipts: Rows<Receipt>
-  claims: Rows<ClaimRow>
-  loans: Rows<LoanRow>
-  repays: Rows<Repay>
-  flightOrders: Rows<BookedFlight>
+  matters: MatterRow[]
+  lines: LineRow[]
+  receipts: Receipt[]
+  claims: ClaimRow[]
+  loans: LoanRow[]
+  repays: Repay[]
+  flightOrders: BookedFlight[]
   /** changes and refunds of tickets (`rech` in the API) */
-  rechs: Rows<StoredRech>
+  rechs: StoredRech[]
   /** the history of each ticket's changes and refunds, with a row for each new state */
-  rechSteps: Rows<RechStep & { passengerId: string }>
-  policies: Rows<Policy>
-  hotelOrders: Rows<BookedStay>
+  rechSteps: (RechStep & { passengerId: string })[]
+  policies: Policy[]
+  hotelOrders: BookedStay[]
   /** by user id: the ids of the employees for whom this user has booked, the most recent first */
   frequent: Map<string, string[]>
-  travellers: Rows<OwnedTraveller>
-  contacts: Rows<OwnedContact>
-  titles: Rows<InvoiceTitle>
-  meals: Rows<OwnedMeal>
-  quotas: Rows<Quota>
-  quotaRequests: Rows<StoredQuotaRequest>
+  travellers: OwnedTraveller[]
+  contacts: OwnedContact[]
+  titles: InvoiceTitle[]
+  meals: OwnedMeal[]
+  quotas: Quota[]
+  quotaRequests: StoredQuotaRequest[]
 }
 
 /** Creates empty tables. The functions in seed/ fill them. */
