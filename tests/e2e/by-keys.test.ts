@@ -1,16 +1,12 @@
 // The client can be used with the keyboard alone: Tab, Enter and the arrows. Screen readers can name what has the
 // focus.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import { waitForIdle, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** Returns the accessible name of the focused button or field, `''` if a whole page, sheet or list has the focus. */
 const focusedControl = (page: Page) =>

@@ -1,15 +1,11 @@
 // Choosing cities and departments for a form, and pages of earlier releases, which can only be opened by their address.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import { back, changeNextResponse, fill, press, simulate, tap, toast, top, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** Returns the letter of the first cities that are visible in the city picker. */
 const firstLetter = (page: Page) =>

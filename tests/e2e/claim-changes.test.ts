@@ -1,7 +1,7 @@
 // Claims that have changed on another phone or in another window while their page was open: the user has to see the new
 // amounts before anything is submitted.
 import type { Locator, Page, Route } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { Payer } from '#domain/codes/lines'
 import { LoanState, RepayWay } from '#domain/codes/loans'
 import { Subject } from '#domain/codes/messages'
@@ -9,7 +9,7 @@ import { operations } from '#domain/operations'
 import { shareOut } from '../../server/claims/sums'
 import { addRepayment, offsettableAmount } from '../../server/loans'
 import type { ClaimRow, LoanRow } from '../../server/tables'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -27,11 +27,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const form = 'components/expense/normal'
 const rows = (page: Page) => top(page).locator('article')

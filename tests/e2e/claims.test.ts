@@ -1,12 +1,13 @@
 // An employee claims expenses. The approver reduces the allowance, or rejects the claim, which is then resubmitted.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { ClaimType } from '#domain/codes/claims'
 import { shareOut } from '../../server/claims/sums'
 import { byDate } from '../../src/widgets/claims/line-texts'
-import { enteredFields, formatLikeOtherServers, startApp, type App } from '../app'
+import { enteredFields, formatLikeOtherServers } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -23,11 +24,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ convertResponse: formatLikeOtherServers })
-})
-afterAll(() => app?.close())
+const app = useApp({ convertResponse: formatLikeOtherServers })
 
 const form = 'components/expense/normal'
 const rows = (page: Page) => top(page).locator('article')

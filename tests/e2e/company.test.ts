@@ -1,8 +1,8 @@
 // Forms whose data about the company or the user loads late, fails to load, or has changed since the last form.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { operations, type OperationName } from '#domain/operations'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import {
   choose,
   chooseProject,
@@ -18,11 +18,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 } })
-})
-afterAll(() => app?.close())
+const app = useApp({ settings: { delay: 0 } })
 
 /** Stores records, as an earlier form would have. */
 const store = (page: Page, records: object) =>

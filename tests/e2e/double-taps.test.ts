@@ -1,14 +1,10 @@
 // The second tap of a double tap on a busy phone: it comes while the page still stores what the next page reads.
 import type { Locator, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
+import { useApp } from '../use-app'
 import { back, top, waitForIdle, waitForPage } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** Taps an element, and again whenever the page stores something under another key, until another page opens. */
 const tapWhileStoring = (element: Locator) =>

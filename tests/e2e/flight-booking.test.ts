@@ -1,9 +1,10 @@
 // From the booking form to the ticket, its change and its refund.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { addDays } from '../../server/clock'
-import { afterDueJobs, formatLikeOtherServers, startApp, type App } from '../app'
+import { afterDueJobs, formatLikeOtherServers } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   busyResponse,
@@ -23,11 +24,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
-})
-afterAll(() => app?.close())
+const app = useApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
 
 const orders = () => app.server.world.tables.flightOrders
 const flights = (page: Page) => top(page).locator('.flight')

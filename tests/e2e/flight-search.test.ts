@@ -1,20 +1,16 @@
 // From the search for a flight to the form that books it.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { dayFromNow } from '#domain/dates'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import { back, chinaTime, selectedNames, stopClock, tap, toast, top, waitForIdle, waitForText } from '../user'
 
 /** The time of the tests: no flight of today has departed yet, whatever time it really is. */
 const morning = chinaTime(`${dayFromNow(0)} 05:00`)
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ now: () => morning })
-})
-afterAll(() => app?.close())
+const app = useApp({ now: () => morning })
 
 const stored = (page: Page, key: string) =>
   page.evaluate((key) => JSON.parse(localStorage[`page.${key}`] ?? 'null') as unknown, key)

@@ -1,10 +1,11 @@
 // Booking hotel rooms, from the rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { PricedPlan } from '#domain/records/hotel'
 import type { HotelToBook } from '../../src/between-pages/hotels'
-import { afterDueJobs, formatLikeOtherServers, startApp, type App } from '../app'
+import { afterDueJobs, formatLikeOtherServers } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   busyResponse,
@@ -25,11 +26,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
-})
-afterAll(() => app?.close())
+const app = useApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
 
 const platforms = ['android', 'iOS'] as const
 const orders = () => app.server.world.tables.hotelOrders

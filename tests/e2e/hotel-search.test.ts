@@ -1,9 +1,9 @@
 // Searching for a hotel, from the workbench to a rate plan. Wherever the dates, the keyword or the filters are changed,
 // the prices follow.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   choose,
@@ -18,11 +18,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** Picks a stay in the open calendar. Both ends are given in days from today. */
 async function pickStay(page: Page, from: number, to: number) {

@@ -1,8 +1,8 @@
 // Invoices are scanned or typed, checked, and become consumption records. Their pictures are stored for claims.
 import type { FileChooser, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   choose,
@@ -19,11 +19,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const invoiceList = 'components/bill/bill-search'
 const plus = (page: Page) => top(page).locator('header').getByRole('button').last()

@@ -1,12 +1,13 @@
 // An employee applies for a loan, an approver decides on it, and claims offset it until it is settled.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { assign } from '#domain/assign'
 import { SceneSetting } from '#domain/codes/accounting'
 import { operations, type OperationName } from '#domain/operations'
 import type { LoanRow } from '../../server/tables'
-import { enteredFields, startApp, type App } from '../app'
+import { enteredFields } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -21,12 +22,8 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  // Simulated external events, such as payments, happen at once.
-  app = await startApp({ settings: { delay: 0 } })
-})
-afterAll(() => app?.close())
+// Simulated external events, such as payments, happen at once.
+const app = useApp({ settings: { delay: 0 } })
 
 const detail = 'components/main/loan-detail'
 const openAt = (page: Page, address: string) => page.goto(`${app.server.address}/?page=${address}`)

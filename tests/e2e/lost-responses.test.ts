@@ -1,12 +1,12 @@
 // Forms whose server fails, or whose response is lost: the input stays, and however often the user taps, the server
 // stores the form once.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { operations, type OperationName } from '#domain/operations'
 import type { SentForm } from '@/between-pages/sending'
 import { finance, routeFrom } from '../../server/seed/applications'
 import type { Tables } from '../../server/tables'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -24,11 +24,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 interface Form {
   page: string

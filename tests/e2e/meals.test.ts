@@ -1,9 +1,9 @@
 // Finding a restaurant, and paying with its code: only once, even if the response is lost.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import {
   back,
   choose,
@@ -17,11 +17,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const amount = (page: Page) => top(page).getByPlaceholder('0.00')
 const countPayments = () => app.server.world.tables.meals.length

@@ -1,15 +1,11 @@
 // Messages, applications for other matters, and the refund of an insurance policy.
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, test } from 'vitest'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import { back, cards, fill, press, tap, toast, top, waitForIdle, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 test('a message opens the application that waits for a decision, and is marked as read', async () => {
   const page = await app.phone({ user: '1001', page: 'components/message/my-msg' })

@@ -1,11 +1,11 @@
 // Flight and hotel orders: decisions, cancellations, and the counts on the tabs.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { PolicyState } from '#domain/codes/insurance'
 import { ticketsPrice } from '../../server/flights/orders'
 import { policiesPrice } from '../../server/insurance/policies'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -21,11 +21,7 @@ import {
   wakeAt,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 test('an approver rejects a flight, and the traveller can read the reason', async () => {
   const [approver, traveller] = await Promise.all([

@@ -1,8 +1,8 @@
 // Forms with outdated values: a date that has passed, or an option that the company has removed.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { dayFromNow } from '#domain/dates'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import {
   changeInOtherWindow,
   chinaTime,
@@ -18,11 +18,7 @@ import {
   wakeAt,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** Replaces the names of a stored code table, so that codes are missing from it. */
 const replaceNames = (page: Page, table: string, names: object) =>

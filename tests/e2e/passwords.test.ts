@@ -1,15 +1,11 @@
 // Changing passwords and the mobile number, for which users have to prove their identity.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { OperationName } from '#domain/operations'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import { fill, press, tap, toast, top, waitForPage, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 /** The server handles the next requests, but the responses are lost. */
 const loseResponse = (operation: OperationName, times = 1) =>

@@ -1,17 +1,13 @@
 // Choosing people for a form: companions of a trip, passengers, hotel guests, and the colleague who claims the user's
 // records.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import { back, fill, nextFrame, selectedNames, toast, top, waitForPage, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).last().click()
 const chips = (page: Page) => top(page).locator('.chip').allInnerTexts()

@@ -1,10 +1,10 @@
 // The user's profile, contacts and invoice titles, and signing out, which deletes the user's data.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { IdentityType, Sex } from '#domain/codes/people'
 import { QuotaState } from '#domain/codes/quotas'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   choose,
@@ -22,11 +22,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const stored = (page: Page) =>
   page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('page.')))

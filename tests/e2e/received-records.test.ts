@@ -1,15 +1,11 @@
 // Pages that are opened with a record, such as the editor of a contact. The record is in the phone's storage, and the
 // page's address names it.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import { fill, tap, toast, top, waitForIdle, waitForPage } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 test('a page closes if its record isn’t stored, or if its address names another one', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })

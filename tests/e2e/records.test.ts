@@ -1,13 +1,13 @@
 // An employee records expenses, corrects them, and hands them over to a colleague.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { assign } from '#domain/assign'
 import { CostKind } from '#domain/codes/lines'
 import { dayFromNow } from '#domain/dates'
 import type { LineRow, Tables } from '../../server/tables'
 import { newForm } from '../../src/components/consume/record-form'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   choose,
@@ -25,11 +25,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const list = 'components/consume/consume-list?page=xiaofei'
 const row = (page: Page, text: string) => top(page).locator('article', { hasText: text }).first()

@@ -1,18 +1,16 @@
 // Finds fields that get lost when an application is resubmitted: the form has to send all values of the rejected one,
 // and the page of the new one has to show them. If you add a field to a form, give it a value in the sample data.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
+import { useApp } from '../use-app'
 import { tap, top, waitForIdle, waitForRepayDate, waitForText } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
+const app = useApp()
+beforeAll(() => {
   // The sample has no rejected claim for guests.
   const { flow, clock } = app.server.world
   flow.decideOpenTask('R20240102', { passed: false, at: clock.time() })
 })
-afterAll(() => app?.close())
 
 /**
  * The fields that are empty in each claim: loans have to be chosen again, the rejected claims of the sample data have

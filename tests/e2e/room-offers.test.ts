@@ -1,10 +1,10 @@
 // Hotel booking forms whose hour of arrival, price or rooms have changed while they were open.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { chinaNow } from '#domain/dates'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   busyResponse,
@@ -27,11 +27,7 @@ import {
 
 /** A Monday, so that no night has a weekend price. */
 let now = chinaTime('2024-05-20 10:50')
-let app: App
-beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, now: () => now })
-})
-afterAll(() => app?.close())
+const app = useApp({ settings: { delay: 0 }, now: () => now })
 
 /** Opens the booking form of a rate plan, by its index. `onList` runs before the hotel is opened. */
 async function openForm(

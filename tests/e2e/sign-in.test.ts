@@ -1,16 +1,12 @@
 // Signing in, the home page, and sessions that end.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { expect, onTestFinished, test } from 'vitest'
 import { pageErrors, phoneSize } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import { back, fill, nextFrame, simulate, tap, toast, top, waitForPage, waitForText, wakeAt } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const pages = (page: Page) =>
   page

@@ -1,10 +1,10 @@
 // Flights on a bad connection, or handled in another window at the same time: what the user has seen is what is booked,
 // and missing data loads later.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import {
   back,
   chooseProject,
@@ -19,11 +19,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 } })
-})
-afterAll(() => app?.close())
+const app = useApp({ settings: { delay: 0 } })
 
 const text = (page: Page) => () => top(page).innerText()
 const flights = (page: Page) => top(page).locator('.flight')

@@ -1,9 +1,10 @@
 // An employee applies for a trip. The approver rejects it, and approves it after it was resubmitted.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { enteredFields, startApp, type App } from '../app'
+import { expect, test } from 'vitest'
+import { enteredFields } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import {
   back,
   cards,
@@ -22,11 +23,7 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 const home = 'components/main/main-mv'
 const card = (page: Page, text: string) => cards(page, text).first()

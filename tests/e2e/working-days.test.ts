@@ -1,11 +1,11 @@
 // Whole working days from the sign-in on, through the screens alone: an employee and an approver, and companies that
 // require less accounting information.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Scene } from '#domain/codes/accounting'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import {
   back,
   busyResponse,
@@ -23,12 +23,8 @@ import {
   waitForText,
 } from '../user'
 
-let app: App
-beforeAll(async () => {
-  // Simulated external events, such as payments, happen at once.
-  app = await startApp({ settings: { delay: 0 } })
-})
-afterAll(() => app?.close())
+// Simulated external events, such as payments, happen at once.
+const app = useApp({ settings: { delay: 0 } })
 
 const home = 'components/main/main-mv'
 

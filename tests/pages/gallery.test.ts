@@ -1,14 +1,10 @@
 // The gallery, which shows samples of most widgets.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { accessibilityProblems } from '../accessibility'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 
-let app: App
-beforeAll(async () => {
-  app = await startApp()
-})
-afterAll(() => app?.close())
+const app = useApp()
 
 test.for(['android', 'iOS'] as const)('every widget of the gallery is rendered on %s', async (platform) => {
   // Some widgets are rendered only for a signed-in user.
