@@ -91,7 +91,9 @@ test.for(['android', 'iOS'] as const)(
     await tap(employee, '保存')
     await toast(employee, '请先添加对应的返程信息')
     await tap(employee, '新增行程')
-    await top(employee).locator('[aria-label=行程2]:focus').waitFor()
+    // `:focus` would match only in the active window, which the approver's may be.
+    const focused = () => employee.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+    await expect.poll(focused).toBe('行程2')
     await fillJourney(employee, '上海市', '北京市')
     await pick(employee, '返程', '去程')
     await toast(employee, '已经添加了去程信息')

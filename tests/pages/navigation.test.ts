@@ -2,7 +2,6 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { animatedPhone, openBrowser, phoneSize, serveFixtures } from '../browser'
-import { nextFrame } from '../user'
 
 let browser: Browser
 let fixtures: Awaited<ReturnType<typeof serveFixtures>>
@@ -255,13 +254,16 @@ test('a page opens and closes above the previous one, and takes no taps meanwhil
   ] as const) {
     await runSteps(page, [step])
     const moving = await page.evaluate(() =>
-      document.getAnimations().map((animation) => {
-        animation.currentTime = 1
-        const { target } = animation.effect as KeyframeEffect
-        const { x, width } = target!.getBoundingClientRect()
-        target!.querySelector('h1')!.click()
-        return [target!.textContent, x > width / 2 ? 'outside' : 'inside']
-      }),
+      document
+        .querySelector('.sheet:is(.enter, .leave)')!
+        .getAnimations()
+        .map((animation) => {
+          animation.currentTime = 1
+          const { target } = animation.effect as KeyframeEffect
+          const { x, width } = target!.getBoundingClientRect()
+          target!.querySelector('h1')!.click()
+          return [target!.textContent, x > width / 2 ? 'outside' : 'inside']
+        }),
     )
     expect(moving, step).toEqual([['b', start]])
     expect(await page.isVisible('h1:text-is("a")'), step).toBe(true)
@@ -307,41 +309,33 @@ test('the second half of a double tap does not reach the page that the first has
   await page.close()
 })
 
-const heading = `document.querySelector('[data-page*=blank] h1')`
 test.for([
-  { shown: 'a dialog', change: `void phones.a.alert({ message: '' })`, element: '.ok' },
-  { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")' },
-  { shown: 'the page below', change: pop('a'), element: 'h1:text-is("main-mv")' },
-  { shown: 'a row that has moved', change: `${heading}.before(document.createElement('hr'))` },
-  { shown: 'a row with another text', change: `${heading}.textContent = 'b'` },
-  { shown: 'a ticked row', change: `${heading}.ariaPressed = 'true'` },
-])(
-  'a tap from before the user saw $shown is ignored',
-  async ({ change, element = '[data-page*=blank] h1' }) => {
-    const page = await openA({ ...phoneSize, hasTouch: true })
-    await page.evaluate(`addEventListener('click', () => events.push('tap'))`)
-    const pressedAt = Date.now() / 1000 - 1
-    await runSteps(page, [change])
-    const target = page.locator(element)
-    const { x, y } = (await target.boundingBox())!
-    const client = await page.context().newCDPSession(page)
-    /** Resolves to the number of taps so far that weren't ignored. */
-    const tapAt = async (timestamp?: number) => {
-      const touchPoints = [{ x: x + 10, y: y + 10 }]
-      await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })
-      await target.evaluate((control) => control.append(' '))
-      await nextFrame(page)
-      await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
-      await page.evaluate(settled)
-      await nextFrame(page)
-      return page.evaluate(() => window.events.filter((event) => event === 'tap').length)
-    }
-    expect(await tapAt(pressedAt)).toBe(0)
-    // If the phone isn't busy, a tap counts although its target changes meanwhile, for example a number on it.
-    await expect.poll(() => tapAt()).toBe(1)
-    await page.close()
-  },
-)
+  { shown: 'a dialog', change: `void phones.a.alert({ message: '' })`, element: '.ok', x: 187, y: 417 },
+  { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")', x: 30, y: 38 },
+  { shown: 'the page below', change: pop('a'), element: 'h1:text-is("main-mv")', x: 30, y: 38 },
+])('a tap from before the user saw $shown is ignored', async ({ change, element, x, y }) => {
+  const page = await openA({ ...phoneSize, hasTouch: true })
+  await page.evaluate(
+    `addEventListener('click', ({ target }) => target.matches('.ok, h1') && events.push('tap'))`,
+  )
+  const taps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
+  const client = await page.context().newCDPSession(page)
+  // The user taps while the phone is busy, where the element will appear.
+  await page.evaluate(`setTimeout(() => {
+    const end = performance.now() + 1000
+    while (performance.now() < end);
+    ${change}
+  })`)
+  const touch = (type: 'touchStart' | 'touchEnd') =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
+  await Promise.all([touch('touchStart'), touch('touchEnd')])
+  await page.locator(element).waitFor()
+  await page.evaluate(settled)
+  expect(await taps()).toBe(0)
+  await page.locator(element).tap()
+  expect(await taps()).toBe(1)
+  await page.close()
+})
 
 test('Back leaves no page that the user sees only after pressing Back', async () => {
   const page = await openA(animatedPhone)

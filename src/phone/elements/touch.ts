@@ -1,13 +1,10 @@
 // Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
 import { queueTurn, runSafely } from '../turns'
-import { hasChangedSince, longestDelay } from './seen'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
 const maxClickDelay = 60
 /** Two taps of a finger within this time (ms) and distance (px) are a double tap. */
 const doubleTap = { time: 300, distance: 40 }
-/** If a finger's event arrives this late (ms), the phone was busy. */
-const busyDelay = 200
 
 /** A CSS selector for the browser's own buttons, links and fields. */
 export const nativeControls = 'button, a[href], input, textarea, select'
@@ -19,10 +16,6 @@ let isPressed = false
 let isTapPending = false
 let timer = 0
 let byFinger = false
-/** the `timeStamp` of the last press */
-let pressedAt = 0
-/** how late the last press arrived, in milliseconds, because the phone was busy */
-let pressDelay = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 let lastTap: MouseEvent | undefined
@@ -41,8 +34,6 @@ on<PointerEvent>(['pointerdown'], (press) => {
   isClickIgnored = false
   isPressed = isTapPending = true
   byFinger = press.pointerType === 'touch'
-  pressedAt = press.timeStamp
-  pressDelay = performance.now() - press.timeStamp
   byKeys = false
 })
 on<KeyboardEvent>(['keydown'], ({ key }) => {
@@ -64,7 +55,7 @@ on<MouseEvent>(['click'], (tap) => {
   // `ignoreTap` has no effect on clicks by the keyboard or a script, whose `detail` is 0.
   const isIgnored = isClickIgnored && tap.detail > 0
   if (isIgnored) isClickIgnored = false
-  const isStray = (isSecondTap(tap) && hasTargetChanged(tap)) || isOutdated(tap)
+  const isStray = isSecondTap(tap) && hasTargetChanged(tap)
   lastTap = tap
   if (!isStray)
     lastTarget = isIgnored ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
@@ -98,17 +89,6 @@ const targetOf = (element: EventTarget | null): Element | null =>
 function hasTargetChanged({ target }: MouseEvent): boolean {
   if (!lastTarget || targetOf(target) === lastTarget.element) return false
   return targetOf(document.elementFromPoint(lastTarget.x, lastTarget.y)) !== lastTarget.element
-}
-
-/**
- * Returns whether a tap arrived late because the phone was busy, and the user tapped before they saw what is now under
- * their finger.
- */
-function isOutdated({ detail, target, timeStamp }: MouseEvent): boolean {
-  const delay = Math.max(pressDelay, performance.now() - timeStamp)
-  if (!byFinger || !detail || delay < busyDelay || delay > longestDelay) return false
-  // On a busy phone the next press may have arrived before this 'click' event.
-  return hasChangedSince(Math.min(timeStamp, pressedAt), target as Node, targetOf(target))
 }
 
 function release(): void {
