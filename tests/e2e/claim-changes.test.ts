@@ -13,7 +13,6 @@ import { useApp } from '../use-app'
 import {
   back,
   cards,
-  changeInOtherWindow,
   decide,
   fill,
   pick,

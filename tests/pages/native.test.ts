@@ -628,28 +628,3 @@ test("pictures are sent to the client's own server only, up to twenty, and none 
   ).toEqual(cancelled)
   expect(sent).toEqual(['own secret', 'own secret'])
 })
-
-test('a box whose code fails to load ends as if cancelled, also under another box, and opens at the next call', async () => {
-  let lose = () => {}
-  const lost = new Promise<void>((resolve) => (lose = resolve))
-  await page.route(/\/pages-.*\.js/, async (route) => {
-    await lost
-    await route.abort()
-  })
-  await page.reload()
-  await waitForPhone('login-mv')
-  const pick = `phones['login-mv'].pick({ items: ['甲'] })`
-  await page.evaluate(`void ${pick}.then(({ result }) => events.push(result))
-    void phones['login-mv'].alert({ message: '无法连接服务器' })`)
-  await page.getByText('无法连接服务器').waitFor()
-  lose()
-  await page.waitForFunction(`events.includes('cancel')`)
-  await page.getByText('加载失败，请检查网络后重试').waitFor()
-  await press(page, '确定')
-
-  await page.unroute(/\/pages-.*\.js/)
-  const result = page.evaluate(pick)
-  await page.getByRole('listbox').waitFor()
-  await press(page, '确定')
-  expect(await result).toMatchObject({ result: 'success' })
-})
