@@ -26,6 +26,15 @@ export interface Org {
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
+   * Like `colleagues`, for expenses: also accepts the people in `known`, such as the consumers of a stored record. They
+   * may have left the company since.
+   */
+  consumers(
+    user: Employee,
+    records: FieldsWith<'userId'>[],
+    known: Pick<Employee, 'userId' | 'userName'>[],
+  ): Pick<Employee, 'userId' | 'userName'>[]
+  /**
    * Returns the id of the cost department that a form has sent (`deptId`), "" if the user has chosen none. Throws an
    * error for the user if their company has no such department.
    *
@@ -57,7 +66,7 @@ export function createOrg(tables: Tables): Org {
   const userName = (userId: string) => staff(userId)?.userName ?? ''
   const company = (orgId: string) => tables.companies.find((company) => company.orgId === orgId)!
 
-  return {
+  const org: Org = {
     staff,
     userName,
     company,
@@ -81,6 +90,11 @@ export function createOrg(tables: Tables): Org {
         })
         throw new ApiError(`${userName || name || '所选人员'}已不在本公司，请重新选择`)
       }),
+    consumers: (user, records, known) =>
+      records.map(
+        (record) =>
+          known.find(({ userId }) => userId === record.text('userId')) ?? org.colleagues(user, [record])[0]!,
+      ),
     costDept(user, scene, deptId, stored = '') {
       if (!company(user.orgId).scenes[SceneSetting.department].includes(scene)) return stored
       if (!deptId) return ''
@@ -89,4 +103,5 @@ export function createOrg(tables: Tables): Org {
       return deptId
     },
   }
+  return org
 }

@@ -18,8 +18,6 @@ import type { Employee } from './tables'
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
 export const people = defineHandlers(({ tables, org, numbers }) => {
-  const { staff, departments, companies } = tables
-
   const profile = (person: Employee) => {
     const { orgId, orgName } = org.company(person.orgId)
     return { ...person, temAccountNo: masked(person.temAccountNo), org: { orgId, orgName } }
@@ -31,7 +29,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
    */
   const findColleagues = (user: Employee, name: string, deptId: string) => {
     const isWithin = org.departmentFilter(deptId)
-    return staff
+    return tables.staff
       .filter(
         (person) => person.orgId === user.orgId && person.userName.includes(name.trim()) && isWithin(person),
       )
@@ -58,7 +56,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
    * Returns the departments below `parentId` as a tree. Without `parentId` the tree has all departments of the company.
    */
   const departmentTree = (orgId: string, parentId?: string): OrgNode[] =>
-    departments
+    tables.departments
       .filter((dept) => dept.orgId === orgId && dept.parentId === parentId)
       .map(({ deptId, deptName }) => ({
         id: deptId,
@@ -70,7 +68,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
     userGet({ user, body }) {
       const userId = body.text('userId')
       if (!userId || userId === user.userId) return ok(profile(user))
-      const colleague = staff.find((person) => person.userId === userId && person.orgId === user.orgId)
+      const colleague = tables.staff.find((person) => person.userId === userId && person.orgId === user.orgId)
       const { userName, realName, dept, orgPost } = orNotFound(colleague)
       return ok({ userId, userName, realName, dept, orgPost } as Staff)
     },
@@ -145,11 +143,11 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
       return ok({ totalCount: rows.length, items: rows })
     },
 
-    entOrgQuery: () => ok(companies.map(({ orgId, orgName }) => ({ orgId, orgName }))),
+    entOrgQuery: () => ok(tables.companies.map(({ orgId, orgName }) => ({ orgId, orgName }))),
 
     entDeptQuery: ({ body }) =>
       ok(
-        departments
+        tables.departments
           .filter(({ orgId }) => orgId === body.text('orgId'))
           .map(({ deptId, deptName }) => ({ deptId, deptName })),
       ),
@@ -158,7 +156,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
     entOrgQueryByTree: ({ user }) =>
       ok({
         name: '组织架构',
-        children: [...companies]
+        children: [...tables.companies]
           .sort((a, b) => Number(b.orgId === user.orgId) - Number(a.orgId === user.orgId))
           .map(({ orgId, orgName }) => ({ name: orgName, orgName, orgId, children: departmentTree(orgId) })),
       }),

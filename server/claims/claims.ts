@@ -34,7 +34,7 @@ import {
   zeroAsText,
 } from '../responses'
 import { natures } from '../seed/natures'
-import type { ClaimRow, Employee } from '../tables'
+import type { ClaimRow, Employee, LineRow } from '../tables'
 import type { World } from '../world'
 import { isActiveClaim } from './active-claims'
 import { freeLines, toConsumeLine } from './consumption'
@@ -167,9 +167,13 @@ function createClaimForm(world: World) {
     })
 
   /** Returns the travel allowances in the form. The claimant may have changed the calculated amounts. */
-  const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
+  const readAllowances = (
+    user: Employee,
+    body: Body<'reimAdd'>,
+    consumers: LineRow['retinues'],
+  ): Allowance[] =>
     body.list('temUserTravelRecords').map((fields) => {
-      const { userId, userName } = org.colleagues(user, [fields])[0]!
+      const { userId, userName } = org.consumers(user, [fields], consumers)[0]!
       const time = (name: 'travelStartTime' | 'travelBackTime') => {
         const text = fields.text(name)
         const moment = parseMoment(text)
@@ -206,6 +210,7 @@ function createClaimForm(world: World) {
       const lines = [...new Set(ownLines(user, body))].map((line) => toConsumeLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
         throw new ApiError('消费记录已报销或信息不完整，请重新选择')
+      const consumers = lines.flatMap(({ retinues }) => retinues ?? [])
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
@@ -247,11 +252,11 @@ function createClaimForm(world: World) {
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
         retinues: org
-          .colleagues(user, body.list('retinues'))
+          .consumers(user, body.list('retinues'), consumers)
           .map(({ userId, userName }) => ({ userId, userName, relatedNo: reimNo })),
         reimLines: lines.map((line) => ({ ...line, reimNo })),
         reimFiles,
-        userTravelRecords: reimType === ClaimType.travel ? readAllowances(user, body) : [],
+        userTravelRecords: reimType === ClaimType.travel ? readAllowances(user, body, consumers) : [],
         shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
         lastApply,
       }

@@ -80,7 +80,7 @@ export const consumption = defineHandlers((world) => {
     const reimItem = body.code('reimItem', CostKind)
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
-    const retinues = org.colleagues(user, body.list('retinues'))
+    const retinues = org.consumers(user, body.list('retinues'), stored?.retinues ?? [])
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
     if (!reimItem || !retinues.length || files.length > maxPictures) throw apiError('badRequest')
     if (!receipts.every((fileId) => receiptOf(tables, user, fileId)))
