@@ -13,6 +13,7 @@ import {
   tap,
   toast,
   top,
+  waitForPage,
   waitForText,
 } from '../user'
 
@@ -47,6 +48,8 @@ test('a room can be booked for today', async () => {
   await tap(page, '查找酒店')
   await tap(page, '青禾酒店（中关村店）')
   await top(page).locator('.room').first().click()
+  // The previous page has elements with the class `offer` too.
+  await waitForPage(page, 'hotel/room-hotel')
   await top(page).locator('.offer').first().click()
   await tap(page, '最晚到店')
   await tap(page, '14:00')
