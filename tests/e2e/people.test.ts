@@ -26,10 +26,12 @@ test.for(['android', 'iOS'] as const)(
     await tap(page, '张三')
     await toast(page, '不能添加自己为同行人')
     await expect.poll(() => chips(page)).toEqual([])
-    // The first choice moves the list down, so that the second tap of a double tap hits another person. It must be
-    // ignored.
-    await top(page).getByText('孙八', { exact: true }).last().dblclick()
+    // The rows stay where they are, so that the next tap doesn't hit another person.
+    const place = () => top(page).getByText('李四', { exact: true }).last().boundingBox()
+    const before = await place()
+    await tap(page, '孙八')
     await expect.poll(() => chips(page)).toEqual(['孙八'])
+    expect(await place()).toEqual(before)
     await tap(page, '孙八')
     await tap(page, '李四')
 
