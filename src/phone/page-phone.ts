@@ -2,6 +2,7 @@
 import { onScopeDispose } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
+import { markBusy } from './dialogs/busy'
 import { environment } from './environment'
 import { http } from './http'
 import { animate, copyText, scrollTo } from './movement'
@@ -35,6 +36,7 @@ function createPhone(page: PageInstance): Phone {
     clipboard: copyText,
     log: (text) => console.log(text),
     ...createDialogs(page),
+    markBusy: (work, text) => markBusy(page, work, text),
     native: createNative(page),
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,

@@ -1,5 +1,6 @@
 // One open page. A page that is open twice has two instances.
 import { inject, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
+import type { BusyMark } from './dialogs/busy'
 import { bundleBase, pagePath } from './environment'
 import { atEndOfTurn, runSafely, thisTurn } from './turns'
 import type { PhoneEvent } from './types'
@@ -23,6 +24,8 @@ export interface PageInstance {
   /** the page's name for screen readers and for the window's title, or "" if the page hasn't set one */
   readonly title: ShallowRef<string>
   readonly owner: Owner
+  /** See `markBusy`. */
+  readonly busyMarks: Set<BusyMark>
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'closeOnBack', Set<() => void>>
   /** the turn in which the page was created, from `thisTurn` */
   readonly createdInTurn: object
@@ -56,6 +59,7 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
     embedded: shallowReactive(new Set()),
     title: shallowRef(''),
     owner: { hasEnded: false, cleanups: new Set() },
+    busyMarks: shallowReactive(new Set()),
     handlers: {
       back: new Set(),
       approval: new Set(),

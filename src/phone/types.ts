@@ -1,4 +1,5 @@
 // The interface of the phone, as pages see it. The files beside this one implement it.
+import type { BusyMark } from './dialogs/busy'
 import type { Native } from './native'
 import type { Release } from './release'
 
@@ -236,6 +237,11 @@ export interface Phone extends Dialogs {
    * opens over the page, and the returned function when the sheet has closed.
    */
   closeOnBack(close: () => void): () => void
+  /**
+   * Marks the page as busy until the returned function is called, and shows `text` meanwhile. Use `useBusy`, which does
+   * this until a promise settles.
+   */
+  markBusy(work: BusyMark['work'], text: string): () => void
   /** Sends a request and resolves to the response. Never rejects: without a response, `status` is 0 or -1. */
   http(request: HttpRequest): Promise<HttpResponse>
   /**

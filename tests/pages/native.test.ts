@@ -380,16 +380,14 @@ test('the focus returns after a question, a pending request and the message abou
 })
 
 test('both Back buttons leave a page that only loads, unless it is busy with something else too', async () => {
-  const load = (mayLeave: boolean) =>
-    page.evaluate(`phones.b.native.progress.progress({ msg: '加载中', mayLeave: ${mayLeave} })`)
   for (const leave of [back, () => page.getByRole('button', { name: '返回' }).click()]) {
     await open('b')
-    await load(false)
-    await load(true)
+    await page.evaluate(`
+      phones.b.native.progress.progress({ msg: '提交中' })
+      phones.b.markBusy('loading', '加载中')`)
     await back()
     expect(await stack()).toContain('b')
     await page.evaluate('phones.b.native.progress.dismiss()')
-    await load(true)
     await leave()
     await expect.poll(stack).not.toContain('b')
     await expect.poll(countBusyMarks).toBe(0)

@@ -7,7 +7,7 @@ vi.mock('@/phone', async () => {
   const { createPhone } = await import('./fake-phone')
   const phone = {
     ...createPhone().open('components/main/unopen'),
-    native: { progress: { progress() {}, dismiss() {} } },
+    markBusy: () => () => {},
     after() {},
     perPage: (create: (phone: object) => unknown) => create(phone),
   }

@@ -7,7 +7,7 @@ import { showDialog } from './show-dialog'
 import { toast } from './toasts'
 
 export { openDialogs, cancelTop } from './show-dialog'
-export { isBusy, isPageLocked, isBackBlocked } from './busy'
+export { busyMark, isPageLocked, isBackBlocked } from './busy'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'
 

@@ -1,7 +1,7 @@
 // Uploads pictures from the phone to the company's file service.
 import { isOnApiServer } from '../deployment'
 import { createDialogs } from '../dialogs'
-import { markWork, unmarkBusy } from '../dialogs/busy'
+import { markBusy } from '../dialogs/busy'
 import { http } from '../http'
 import type { PageInstance } from '../page'
 import { queueTurn } from '../turns'
@@ -104,12 +104,13 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const waiting = [...pictures]
     const uploaded: unknown[] = []
     let retMsg: string | undefined
-    const work = {}
+    let unmark = () => {}
     try {
       while (waiting[0]) {
         const position = pictures.length - waiting.length + 1
         const count = pictures.length > 1 ? `（${position}/${pictures.length}）` : ''
-        markWork(work, page, `图片上传中${count}，请稍候`)
+        unmark()
+        unmark = markBusy(page, 'uploading', `图片上传中${count}，请稍候`)
         const response = await uploadOne(address, token, waiting[0])
         if (response.retCode === '401') return { result: 'failed', retCode: '401' }
         if (response.retCode === '200' && Array.isArray(response.data)) uploaded.push(...response.data)
@@ -120,7 +121,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
       }
     } finally {
       // Keep the busy indicator until the page has handled the result, so that the user can't tap too early.
-      queueTurn(() => queueTurn(() => unmarkBusy(work)))
+      queueTurn(() => queueTurn(unmark))
     }
     return uploaded.length
       ? { result: 'success', data: JSON.stringify(uploaded), retMsg }

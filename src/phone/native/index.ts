@@ -1,5 +1,5 @@
 // The app's native modules, which pages use as `phone.native`.
-import { markBusy, unmarkBusy } from '../dialogs/busy'
+import { markBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
 import { navigatorOf, popModuleOf } from '../navigator'
@@ -22,10 +22,10 @@ export interface Native {
   activity: ActivityModule
   progress: {
     /**
-     * Shows the busy indicator, or changes its text. Until `dismiss` is called, taps on the page do nothing, and Back
-     * works only if `mayLeave` is true. A further call can't allow Back again once it is blocked.
+     * Shows the busy indicator, or changes its text. The page ignores all input until `dismiss` is called. To wait for a
+     * promise, use `useBusy` instead.
      */
-    progress(options: { msg: string; mayLeave?: boolean }): void
+    progress(options: { msg: string }): void
     /** Hides the busy indicator, however often `progress` was called. */
     dismiss(): void
   }
@@ -103,11 +103,16 @@ export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
   const fileChooser = createFileChooser(page)
   const granted = async () => ({ granted: simulated.camera })
-  const dismiss = () => unmarkBusy(page)
-  page.owner.cleanups.add(dismiss)
+  let dismiss = () => {}
   const others = withPreparedResults<Omit<Native, 'permission'>>({
     activity,
-    progress: { progress: ({ msg, mayLeave }) => markBusy(page, msg, mayLeave), dismiss },
+    progress: {
+      progress({ msg }) {
+        dismiss()
+        dismiss = markBusy(page, 'submitting', msg)
+      },
+      dismiss: () => dismiss(),
+    },
     dialog: createDialog(page),
     calendarModule: createCalendarModule(page),
     fileChooser,
