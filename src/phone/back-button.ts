@@ -1,25 +1,28 @@
 // The Back button: the browser's own button or gesture, and the Escape key.
-import { cancelTop, isBackBlocked, openDialogs } from './dialogs'
-import { forgetClosed, goBackOnPage } from './navigator'
+import { isBackBlocked, openDialogs } from './dialogs'
+import { forgetClosed, goBackOnPage, isMoving } from './navigator'
 import { queueLast } from './turns'
 
 /** The client adds at most this many entries to the browser's history, so that Back can still leave the client. */
 const maxEntries = 10
 
 /**
- * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). Earlier taps take
- * effect first: if the last tap opens a new page, Back doesn't close the page below the new one.
- *
- * `whenIgnored` runs if Back can't be handled now, because a dialog needs an answer, something is being submitted, or a
- * page is moving.
+ * Returns the function that Back calls now: it cancels the topmost dialog, or goes back on the visible page. Returns
+ * undefined while Back does nothing, because a dialog needs an answer, a page is moving or something is being submitted.
  */
-export function back(whenIgnored?: () => void): void {
-  const pressedAt = performance.now()
-  // While a dialog is open, Back only closes the dialog, even if an earlier Back has already done so.
-  const wasBlocked = openDialogs.length > 0 || isBackBlocked()
-  queueLast(
-    () => (cancelTop() ?? (!wasBlocked && !isBackBlocked() && goBackOnPage(pressedAt))) || whenIgnored?.(),
-  )
+function backAction(): (() => void) | undefined {
+  const dialog = openDialogs.at(-1)
+  if (dialog) return dialog.cancel
+  return isMoving() || isBackBlocked() ? undefined : goBackOnPage
+}
+
+/**
+ * Handles Back. Earlier taps take effect first. If they open or close a dialog or a page, Back is ignored, because the
+ * user hasn't seen that yet. `whenIgnored` runs if Back does nothing.
+ */
+export function back(whenIgnored = () => {}): void {
+  const seen = backAction()
+  queueLast(() => (seen && seen === backAction() ? seen() : whenIgnored()))
 }
 
 /**

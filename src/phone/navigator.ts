@@ -26,12 +26,10 @@ export const visiblePage = computed(() => renderedPages.findLast((shown) => show
 /** How long it takes a page to move in or out, in milliseconds. */
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
+/** when the last movement ends; Infinity until the browser has painted its first frame */
 let movingUntil = 0
-/** Returns whether a page is moving in or out. Taps on pages do nothing then. */
+/** Returns whether a page is moving in or out. Taps on pages and Back do nothing then. */
 export const isMoving = (): boolean => performance.now() < movingUntil
-
-/** when the browser had painted the first frame of the last movement; Infinity until then */
-let movementSeenAt = 0
 
 /** Returns the home page, or the bottom page if home isn't open. */
 const home = (): PageInstance | undefined =>
@@ -116,9 +114,9 @@ export function openPage(address: string, animated = true): PageInstance {
 
 /** Call it when a page starts to move in or out. Updates `renderedPages` when the movement is over. */
 function finishMovementLater(page: PageInstance, movement: 'enter' | 'leave'): void {
-  movingUntil = performance.now() + movingTime
-  movementSeenAt = Infinity
-  void afterFrame().then(() => (movementSeenAt = performance.now()))
+  const end = performance.now() + movingTime
+  movingUntil = Infinity
+  void afterFrame().then(() => (movingUntil = end))
   setTimeout(() => {
     const at = renderedPages.findIndex((shown) => shown.page === page && shown.movement === movement)
     if (at < 0) return
@@ -195,17 +193,14 @@ export function notifyAll(event: 'approval' | 'msg'): void {
 
 /**
  * Handles Back on the visible page. Call `back` in `back-button.ts` instead, which also handles dialogs and busy pages.
- * This function does one of these:
+ * `goBackOnPage` does one of these:
  * - If sheets are open over the page (see `phone.closeOnBack`), closes the one that was opened last.
  * - If the page has 'back' handlers (see `phone.on`), runs them.
  * - Otherwise closes the page, unless it is home, the sign-in page or the bottom page.
- *
- * Returns false if Back was ignored because a page is moving, or began to move on the screen only after `pressedAt`: the
- * user of a slow phone then didn't see which page would close. Otherwise returns true, even if nothing has closed.
  */
-export function goBackOnPage(pressedAt: number): boolean {
+export function goBackOnPage(): void {
   const top = stack.at(-1)
-  if (!top || isMoving() || pressedAt < movementSeenAt) return false
+  if (!top) return
   const visible: PageInstance[] = []
   const collect = (page: PageInstance) => {
     visible.push(page)
@@ -217,7 +212,6 @@ export function goBackOnPage(pressedAt: number): boolean {
   if (closing[0]) queueTurn(closing[0])
   else if (listening.length) for (const page of listening) notify(page, 'back')
   else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) closePages([top], true)
-  return true
 }
 
 function forgetOpened(page: PageInstance): void {

@@ -6,7 +6,7 @@ import MessageBox from './message-box.vue'
 import { showDialog } from './show-dialog'
 import { toast } from './toasts'
 
-export { openDialogs, cancelTop } from './show-dialog'
+export { openDialogs } from './show-dialog'
 export { busyMark, isPageLocked, isBackBlocked } from './busy'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'

@@ -52,13 +52,3 @@ export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Pr
     openDialogs.push({ id, component, attributes, close, cancel: ignoresBack ? undefined : cancel })
   })
 }
-
-/**
- * Cancels the topmost dialog and returns true. Returns false if only the dialog's own button can close it, and
- * undefined if no dialog is open.
- */
-export function cancelTop(): boolean | undefined {
-  const top = openDialogs.at(-1)
-  top?.cancel?.()
-  return top && top.cancel !== undefined
-}
