@@ -40,17 +40,16 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
-/**
- * the page from the browser's address (`?page=…`), undefined once it has closed. If the user has to sign in, home reopens
- * this page afterwards.
- */
-let requestedPage: PageInstance | undefined
-/** the user who has opened that page (see `signedInUser`). For another user it isn't reopened. */
-let requestedBy: string | undefined
-/** the address of the page that opens as soon as home has loaded the user's data; "" if there is none */
-let waitingAddress = ''
-
-const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || path === pageConfig.signIn
+/** the page from the browser's address (`?page=…`), until the user closes it */
+let requested:
+  | {
+      readonly address: string
+      /** the user who has opened the page (see `signedInUser`), or undefined if nobody was signed in */
+      user?: string
+      /** undefined while the user has to sign in or home loads the user's data: home then opens the page */
+      page?: PageInstance
+    }
+  | undefined
 
 /**
  * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. `address` comes from
@@ -60,28 +59,19 @@ const isHomeOrSignIn = (path: string): boolean => path === pageConfig.home || pa
  * user's data yet: home then opens first, loads the data, and opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
-  requestedBy = signedInUser()
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
-  if (!isSignedIn || isHomeOrSignIn(pagePath(first))) return openRequested(first)
-  if (hasUserData) {
-    // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page
-    // on top.
-    stack.push(createPage(pageConfig.home))
-    openRequested(first)
-  } else {
-    waitingAddress = first
-    openPage(pageConfig.home, false)
-  }
-}
-
-function openRequested(address: string, animated = false): void {
-  const page = openPage(address, animated)
-  if (!isHomeOrSignIn(page.path)) requestedPage = page
+  if ([pageConfig.home, pageConfig.signIn].includes(pagePath(first))) return void openPage(first, false)
+  requested = { address: first, user: signedInUser() }
+  if (isSignedIn && !hasUserData) return void openPage(pageConfig.home, false)
+  // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page on
+  // top.
+  if (isSignedIn) stack.push(createPage(pageConfig.home))
+  requested.page = openPage(first, false)
 }
 
 /** Removes the page from the browser's address, so that a reload doesn't open the page again. */
 function forgetRequested(): void {
-  requestedPage = undefined
+  requested = undefined
   history.replaceState(history.state, '', location.pathname)
 }
 
@@ -90,7 +80,7 @@ function forgetRequested(): void {
  * history: its other entries still have the address of the time when they were added.
  */
 export function forgetClosed(): void {
-  if (!requestedPage && !waitingAddress && location.search) forgetRequested()
+  if (!requested && location.search) forgetRequested()
 }
 
 /** Opens a page and returns it. See `phone.navigator.push`, which pages call instead. */
@@ -99,9 +89,8 @@ export function openPage(address: string, animated = true): PageInstance {
   const pagesBelow = [...stack]
   stack.push(page)
   if (page.path === pageConfig.signIn) {
-    if (requestedPage) waitingAddress = requestedPage.address
-    // The page opens again after the sign-in, so `closePages` must keep it in the browser's address.
-    requestedPage = undefined
+    // Home opens the requested page again after the sign-in.
+    if (requested) requested.page = undefined
     // Close the last user's pages: another user may sign in now.
     closePages(pagesBelow, false)
   }
@@ -132,7 +121,7 @@ function closePages(pages: PageInstance[], animated: boolean): void {
     if (index < 0) continue
     stack.splice(index, 1)
     endPage(page)
-    if (page === requestedPage) forgetRequested()
+    if (page === requested?.page) forgetRequested()
     const at = renderedPages.findIndex((shown) => shown.page === page)
     if (at < 0) continue
     // Only the top page moves out. Pages below it disappear at once.
@@ -236,9 +225,6 @@ export function navigatorOf(page: PageInstance): Navigator {
     close: pop,
     finishAll() {
       if (!canNavigate()) return
-      // Don't open the page from the browser's address again after the next sign-in.
-      if (requestedPage || waitingAddress) forgetRequested()
-      waitingAddress = ''
       const now = thisTurn()
       const base = stack.indexOf(home()!)
       closePages(
@@ -247,18 +233,14 @@ export function navigatorOf(page: PageInstance): Navigator {
       )
     },
     forgetAddress() {
-      if (rootPage(page) === requestedPage) forgetRequested()
+      if (rootPage(page) === requested?.page) forgetRequested()
     },
     openRequestedPage() {
-      if (!canNavigate()) return
-      const address = waitingAddress
-      waitingAddress = ''
-      const user = signedInUser()
-      const isOwn = requestedBy === undefined || requestedBy === user
-      requestedBy = user
-      if (!address) return
+      if (!canNavigate() || !requested || requested.page) return
+      const { address, user = signedInUser() } = requested
       // Don't cover a page that the user has opened while the data was loading.
-      if (isOwn && rootPage(page) === stack.at(-1)) openRequested(address, true)
+      if (user === signedInUser() && rootPage(page) === stack.at(-1))
+        requested = { address, user, page: openPage(address) }
       else forgetRequested()
     },
   }
