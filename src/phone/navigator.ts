@@ -7,7 +7,7 @@ import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'
 import { signedInUser } from './storage'
-import { queueTurn, runSafely, thisTurn, whenQuiet } from './turns'
+import { queueTurn, runSafely, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
 interface RenderedPage {
@@ -203,11 +203,6 @@ export function goBackOnPage(): void {
   else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) closePages([top], true)
 }
 
-function forgetOpened(page: PageInstance): void {
-  page.lastOpened = ''
-  for (const child of page.embedded) forgetOpened(child)
-}
-
 /** Creates `phone.navigator` for a page. */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -217,20 +212,14 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Clear `lastOpened` of the host and all its tabs, so that only this page receives the new page's result.
-      forgetOpened(rootPage(page))
-      page.lastOpened = openPage(address, animated !== 'false').path
+      rootPage(page).lastOpened = { by: page, path: openPage(address, animated !== 'false').path }
     },
     pop,
     close: pop,
     finishAll() {
       if (!canNavigate()) return
-      const now = thisTurn()
-      const base = stack.indexOf(home()!)
-      closePages(
-        stack.filter((other, index) => index > base && other.createdInTurn !== now),
-        false,
-      )
+      const index = stack.indexOf(rootPage(page))
+      closePages(stack.slice(stack.indexOf(home()!) + 1, index < 0 ? undefined : index + 1), false)
     },
     forgetAddress() {
       if (rootPage(page) === requested?.page) forgetRequested()

@@ -7,7 +7,7 @@ import { environment } from './environment'
 import { http } from './http'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
-import { navigatorOf } from './navigator'
+import { navigatorOf, rootPage } from './navigator'
 import { endOwner, usePage, type Owner, type PageInstance } from './page'
 import { storage } from './storage'
 import { atEndOfTurn, queueTurn } from './turns'
@@ -41,7 +41,10 @@ function createPhone(page: PageInstance): Phone {
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
-    lastOpened: () => page.lastOpened as keyof PagePaths,
+    lastOpened() {
+      const { lastOpened } = rootPage(page)
+      return lastOpened?.by === page ? (lastOpened.path as keyof PagePaths) : ''
+    },
     perPage<T>(make: (phone: Phone) => T): T {
       if (!values.has(make)) values.set(make, make(phone))
       return values.get(make) as T

@@ -2,7 +2,7 @@
 import { inject, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import type { BusyMark } from './dialogs/busy'
 import { bundleBase, pagePath } from './environment'
-import { atEndOfTurn, runSafely, thisTurn } from './turns'
+import { atEndOfTurn, runSafely } from './turns'
 import type { PhoneEvent } from './types'
 
 /** A page or widget. `cleanups` has the functions that end its timers, listeners, channels and dialogs. */
@@ -27,8 +27,6 @@ export interface PageInstance {
   /** See `markBusy`. */
   readonly busyMarks: Set<BusyMark>
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'closeOnBack', Set<() => void>>
-  /** the turn in which the page was created, from `thisTurn` */
-  readonly createdInTurn: object
   readonly view: {
     /** true once the page has been rendered for the first time */
     mounted: boolean
@@ -36,8 +34,8 @@ export interface PageInstance {
     selected: boolean
     inView: boolean
   }
-  /** the path of the page that this page opened last, or "" if there is none */
-  lastOpened: string
+  /** for a page on the stack: the path of the page that it or one of its embedded pages opened last, and by which */
+  lastOpened?: { by: PageInstance; path: string }
   /** A closed page is "closing" until the current turn ends, so that it can still open the next page. */
   life: 'open' | 'closing' | 'closed'
 }
@@ -68,9 +66,7 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
       disappear: new Set(),
       closeOnBack: new Set(),
     },
-    createdInTurn: thisTurn(),
     view: shallowReactive({ mounted: false, selected: true, inView: false }),
-    lastOpened: '',
     life: 'open',
   }
   host?.embedded.add(page)

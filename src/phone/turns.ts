@@ -93,17 +93,3 @@ export function whenQuiet(update: () => void): void {
   }
   atEndOfTurn(() => queueTurn(attempt))
 }
-
-let currentTurn: object | undefined
-
-/**
- * Returns an object that identifies the current turn. All calls in one turn return the same object, so callers can
- * compare whether two things happened in the same turn.
- */
-export function thisTurn(): object {
-  if (!currentTurn) {
-    currentTurn = {}
-    atEndOfTurn(() => (currentTurn = undefined))
-  }
-  return currentTurn
-}

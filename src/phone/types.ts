@@ -42,8 +42,8 @@ export interface Navigator {
   /** Does the same as `pop`. */
   close(options?: { animated?: string }): void
   /**
-   * Closes all pages above home, except pages that were opened in the current turn. So a page can first open the next
-   * page and then close all others.
+   * Closes the calling page and all pages between it and home. Pages on top of it stay open, so a page can first open
+   * the next page and then call `finishAll`. If the calling page is closed already, closes all pages above home.
    */
   finishAll(): void
   /** Removes the calling page from the browser's address, so that a reload doesn't open it again. */

@@ -58,7 +58,7 @@ const cases: Case[] = [
     stack: ['main-mv', 'b'],
   },
   {
-    title: 'closing all pages keeps home and the page that was opened in the same turn',
+    title: 'closing all pages keeps home and the page that the last one has opened',
     steps: [...signedIn, ...openABC, `${push('c', 'd')}; phones.c.navigator.finishAll()`],
     stack: ['main-mv', 'd'],
   },

@@ -129,8 +129,7 @@ export function createPages(phone: Phone) {
     /** The same as `popAll`: closes all pages except home. */
     finish: popAll,
     /**
-     * Closes all pages except home and those that were opened in the same turn. So a page can open the next page, and
-     * then close all others.
+     * Closes this page and all pages between it and home. So a page can open the next page, and then close all others.
      */
     popAll,
     /** The same as `pop`: closes this page. */
