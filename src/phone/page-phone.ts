@@ -8,7 +8,7 @@ import { http } from './http'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf, rootPage } from './navigator'
-import { endOwner, usePage, type Owner, type PageInstance } from './page'
+import { createOwner, endOwner, untilEnd, usePage, type Owner, type PageInstance } from './page'
 import { storage } from './storage'
 import { atEndOfTurn, queueTurn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
@@ -62,20 +62,13 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 
   function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
-    if (owner.hasEnded) return () => {}
     // Two widgets can register the same function. Wrap it, so that the set has one entry for each widget.
     const wrapped = () => handler()
-    const finish = () => {
-      page.handlers[event].delete(wrapped)
-      owner.cleanups.delete(finish)
-    }
     page.handlers[event].add(wrapped)
-    owner.cleanups.add(finish)
-    return finish
+    return untilEnd(owner, () => page.handlers[event].delete(wrapped))
   }
 
   function time(repeat: boolean, ms: number, handler: () => void): number {
-    if (owner.hasEnded) return 0
     const tick = () =>
       queueTurn(() => {
         if (!timers.has(id)) return
@@ -86,16 +79,14 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
     // visible again.
     const wake = () => document.hidden || tick()
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
-    const finish = () => {
-      if (repeat) clearInterval(id)
-      else clearTimeout(id)
+    if (repeat) document.addEventListener('visibilitychange', wake)
+    const finish = untilEnd(owner, () => {
+      // Also ends intervals.
+      clearTimeout(id)
       document.removeEventListener('visibilitychange', wake)
       timers.delete(id)
-      owner.cleanups.delete(finish)
-    }
-    if (repeat) document.addEventListener('visibilitychange', wake)
+    })
     timers.set(id, finish)
-    owner.cleanups.add(finish)
     return id
   }
 
@@ -106,9 +97,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   return {
     channel<Name extends keyof Messages & string>(name: Name) {
       const channel = openChannel<Messages[Name]>(name)
-      if (owner.hasEnded) channel.close()
-      else owner.cleanups.add(channel.close)
-      return channel
+      return { ...channel, close: untilEnd(owner, channel.close) }
     },
     on: handle,
     closeOnBack: (close) => handle('closeOnBack', close),
@@ -127,12 +116,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
  */
 export function usePhone(): Phone {
   const page = usePage()
-  const owner: Owner = { hasEnded: page.owner.hasEnded, cleanups: new Set() }
-  const finish = () => {
-    endOwner(owner)
-    page.owner.cleanups.delete(finish)
-  }
-  page.owner.cleanups.add(finish)
-  onScopeDispose(finish)
+  const owner = createOwner()
+  onScopeDispose(untilEnd(page.owner, () => endOwner(owner)))
   return { ...phoneOf(page), ...ownedBy(page, owner) }
 }

@@ -5,11 +5,12 @@ import { bundleBase, pagePath } from './environment'
 import { atEndOfTurn, runSafely } from './turns'
 import type { PhoneEvent } from './types'
 
-/** A page or widget. `cleanups` has the functions that end its timers, listeners, channels and dialogs. */
+/** A page or widget, which owns timers, listeners, channels and dialogs: they end with it. See `untilEnd`. */
 export interface Owner {
   hasEnded: boolean
   readonly cleanups: Set<() => void>
 }
+export const createOwner = (): Owner => ({ hasEnded: false, cleanups: new Set() })
 
 export interface PageInstance {
   readonly id: number
@@ -56,7 +57,7 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
     host,
     embedded: shallowReactive(new Set()),
     title: shallowRef(''),
-    owner: { hasEnded: false, cleanups: new Set() },
+    owner: createOwner(),
     busyMarks: shallowReactive(new Set()),
     handlers: {
       back: new Set(),
@@ -99,14 +100,21 @@ export function endPage(page: PageInstance): void {
   atEndOfTurn(() => (page.life = 'closed'))
 }
 
-/**
- * Ends the timers, listeners and channels of a widget that is removed. The widget can't start new ones after that. For
- * a page, call `endPage`.
- */
+/** Ends what a widget owns. For a page, call `endPage`. */
 export function endOwner(owner: Owner): void {
   owner.hasEnded = true
-  for (const stop of owner.cleanups) runSafely(stop)
-  owner.cleanups.clear()
+  for (const finish of owner.cleanups) runSafely(finish)
+}
+
+/**
+ * Calls `stop` when `owner` ends, or at once if it has ended already. Returns a function that calls `stop` earlier.
+ * `stop` is called only once.
+ */
+export function untilEnd(owner: Owner, stop: () => void): () => void {
+  const finish = () => void (owner.cleanups.delete(finish) && stop())
+  owner.cleanups.add(finish)
+  if (owner.hasEnded) finish()
+  return finish
 }
 
 /**
