@@ -1,21 +1,19 @@
 // Data on the screen stays if it can't be reloaded, and is updated after the server has refused an action.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { Subject } from '#domain/codes/messages'
 import { chinaNow, timestamp } from '#domain/dates'
 import { operations, type OperationName } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import { back, cards, press, simulate, tap, toast, top, waitForIdle, waitForText } from '../user'
 
-let app: App
+// Delay all simulated external events, so that no unexpected messages arrive.
+const app = useApp({ settings: { delay: 3600 } })
 let approver: Page
 beforeAll(async () => {
-  // Delay all simulated external events, so that no unexpected messages arrive.
-  app = await startApp({ settings: { delay: 3600 } })
   approver = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
 })
-afterAll(() => app?.close())
 
 const open = (page: Page, address: string) => page.goto(`${app.server.address}/?page=components/${address}`)
 const again = '加载失败，点击重试'

@@ -1,12 +1,10 @@
 // A new version of the client is released while users have the old one open.
-import { afterAll, beforeAll, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { test } from 'vitest'
 import { phoneSize } from '../browser'
+import { useApp } from '../use-app'
 import { toast, top, waitForPage } from '../user'
 
-let app: App
-beforeAll(async () => void (app = await startApp()))
-afterAll(() => app?.close())
+const app = useApp()
 
 test('the new version doesn’t open a record that the version before it has stored', async () => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })

@@ -1,24 +1,22 @@
 // Lists that load page by page: which pages they request at their end, and what their footer shows.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { operations } from '#domain/operations'
-import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
+import { useApp } from '../use-app'
 import { back, choose, decide, press, tap, toast, top, waitForIdle, waitForPage, waitForText } from '../user'
 
-let app: App
+const app = useApp()
 let page: Page
 /** the pages that the lists have requested since `open` */
 let requested: number[]
 beforeAll(async () => {
-  app = await startApp()
   page = await app.phone({ user: '1002', page: 'components/gallery' })
   page.on('request', (request) => {
     const number = /"page":(\d+)/.exec(request.postData() ?? '')?.[1]
     if (number) requested.push(Number(number))
   })
 })
-afterAll(() => app?.close())
 
 const trips = {
   address: 'components/travel/travel-search?status=1&index=0',

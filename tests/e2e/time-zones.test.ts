@@ -1,8 +1,8 @@
 // A phone in New York, where it is still the evening of the old year. Its dates and times are China's nevertheless, like
 // those of the server.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { beforeAll, expect, test } from 'vitest'
+import { useApp } from '../use-app'
 import {
   cards,
   chinaTime,
@@ -18,14 +18,12 @@ import {
 } from '../user'
 
 const now = chinaTime('2027-01-01 09:45')
-let app: App
+const app = useApp({ now: () => now })
 let page: Page
 beforeAll(async () => {
-  app = await startApp({ now: () => now })
   page = await app.phone({ user: '1002', page: 'components/main/unopen', timezoneId: 'America/New_York' })
   await stopClock(page, now)
 })
-afterAll(() => app?.close())
 
 const open = (address: string) => page.goto(`${app.server.address}/?page=components/${address}`)
 

@@ -1,9 +1,9 @@
 // Taps entries of the home pages, one after the other. Each must open its page, with the right tab, and Back must lead
 // to the same home page again.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { beforeAll, expect, test } from 'vitest'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import { back, top, waitForIdle } from '../user'
 
 /** for each home page: the pages that its entries open, by the entry's text */
@@ -62,15 +62,13 @@ const homes: Record<string, Record<string, string>> = {
   },
 }
 
-let app: App
+const app = useApp()
 let phone: Page
 let errors: string[]
 beforeAll(async () => {
-  app = await startApp()
   phone = await app.phone({ user: '1001', page: 'components/main/unopen' })
   errors = pageErrors(phone)
 })
-afterAll(() => app?.close())
 
 test.for(Object.entries(homes))('%s', async ([home, entries]) => {
   const waitForPage = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()

@@ -2,12 +2,12 @@
 // and users of screen readers must be able to use it.
 import { readdirSync } from 'node:fs'
 import type { Page, Request } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import { accessibilityProblems } from '../accessibility'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { unreadableNumbers } from '../larger-texts'
+import { useApp } from '../use-app'
 
 const amounts = /^(?!roomTotalAmount|taxRate).*(price|amount|money|fee|tax|total|balance|quota|rate|cost)$/i
 const counts = /(days|rooms|time)$/i
@@ -26,21 +26,19 @@ const withoutNumbers = (name: string, value: unknown) =>
   typeof value === 'number' && (amounts.test(name) || counts.test(name)) ? undefined : value
 
 let convertValue = inOddFormat
-let app: App
+const app = useApp({
+  convertResponse: (response) => JSON.parse(JSON.stringify(response, convertValue)) as unknown,
+})
 let phone: Page
 let errors: string[]
 const pendingRequests = new Set<Request>()
 beforeAll(async () => {
-  app = await startApp({
-    convertResponse: (response) => JSON.parse(JSON.stringify(response, convertValue)) as unknown,
-  })
   phone = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   errors = pageErrors(phone)
   phone.on('request', (request) => request.method() === 'POST' && pendingRequests.add(request))
   phone.on('requestfinished', (request) => pendingRequests.delete(request))
   phone.on('requestfailed', (request) => pendingRequests.delete(request))
 })
-afterAll(() => app?.close())
 
 test('every page is in the table of pages', () => {
   const files = readdirSync(new URL('../../src/components', import.meta.url), { recursive: true })

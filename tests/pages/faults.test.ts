@@ -2,11 +2,11 @@
 // after a tap on 点击重试, and let the user go back.
 import { existsSync } from 'node:fs'
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import type { SamplePage } from '../../src/phone'
-import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
+import { useApp } from '../use-app'
 import { back, busyResponse, press, top, waitForIdle } from '../user'
 
 /** The home page isn't tested, since Back doesn't close it. */
@@ -17,14 +17,13 @@ const testedPages = Object.entries<SamplePage>(pages).filter(
   ([path]) => existsSync(`src/${path}.vue`) && ![home, firstPage].includes(path),
 )
 
-let app: App
+const app = useApp()
 let phone: Page
 let errors: string[]
 const pendingRequests = new Set<unknown>()
 let requestCount = 0
 
 beforeAll(async () => {
-  app = await startApp()
   phone = await app.phone({ user: '1001', page: firstPage })
   // Wide enough for the panel beside the phone, which opens the pages.
   await phone.setViewportSize({ width: 1000, height: 876 })
@@ -37,7 +36,6 @@ beforeAll(async () => {
   phone.on('requestfinished', (request) => pendingRequests.delete(request))
   phone.on('requestfailed', (request) => pendingRequests.delete(request))
 })
-afterAll(() => app?.close())
 
 const stack = () => phone.locator('.sheet').count()
 beforeEach(async () => {
