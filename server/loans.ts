@@ -12,7 +12,6 @@ import type { Loan, Repay } from '#domain/records/loan'
 import { limits, maxMoney, type TextLimit } from '#domain/rules/limits'
 import { loanStates } from '#domain/states/loans'
 import { decisionFields, type WorkflowAdapter } from './approvals/workflow'
-import { claimsWithLoan, findLoan, repaysOf } from './look-ups'
 import { idempotent } from './numbers'
 import { defineHandlers } from './operations'
 import { sendDocument } from './outbox'
@@ -30,8 +29,14 @@ const repayStates: Partial<Record<RepayTab, RepayState>> = {
   [RepayTab.settled]: RepayState.settled,
 }
 
-const repaymentsMade = (tables: Tables, loanNo: string) =>
-  repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
+export const findLoan = ({ loans }: Tables, no: string) => loans.find(({ loanNo }) => loanNo === no)
+
+/** Returns the claims that offset a loan, rejected and void ones too. */
+export const claimsWithLoan = ({ claims }: Tables, no: string) =>
+  claims.filter(({ shares }) => shares.some(({ loanNo }) => loanNo === no))
+
+const repaymentsMade = ({ repays }: Tables, no: string) =>
+  repays.filter(({ loanNo, repayStatus }) => loanNo === no && repayStatus === RepayState.settled)
 
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))

@@ -7,7 +7,6 @@ import { Subject } from '#domain/codes/messages'
 import { Movement, QuotaState } from '#domain/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '#domain/records/quota'
 import { limits, maxMoney } from '#domain/rules/limits'
-import { findQuotaRequest } from './look-ups'
 import { idempotent } from './numbers'
 import { defineHandlers } from './operations'
 import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from './responses'
@@ -64,7 +63,7 @@ export function quotaOf(world: World, userId: string) {
 
 export const quotas = defineHandlers((world) => {
   const { tables, clock, org, numbers, flow } = world
-  const find = (no: string) => findQuotaRequest(tables, no)
+  const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
 
   flow.register({
     applyType: ApplyType.quota,

@@ -20,7 +20,6 @@ import { matterStates } from '#domain/states/matters'
 import { decisionFields, type WorkflowAdapter } from './approvals/workflow'
 import { parseMoment } from './clock'
 import { createTripLoan } from './loans'
-import { findMatter } from './look-ups'
 import { idempotent, retryWindow } from './numbers'
 import { defineHandlers, type Body } from './operations'
 import { apiError, done, isUnderTab, newestFirst, ok, orNotFound, paged } from './responses'
@@ -44,7 +43,7 @@ const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0
 
 function createMatters(world: World) {
   const { tables, org, flow } = world
-  const find = (no: string) => findMatter(tables, no)
+  const find = (no: string) => tables.matters.find(({ matterNo }) => matterNo === no)
 
   const adapter: WorkflowAdapter = {
     applyType: ApplyType.matter,

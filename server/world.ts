@@ -7,8 +7,7 @@
 //      export const flights = defineHandlers((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))
 //    A handler returns `ok(…)` or `done()`, or throws an error that the user reads: `throw apiError('notFound')`.
 //    All of these are in responses.ts.
-// 3. If it stores rows of a new kind, add a table to tables.ts, and to look-ups.ts a function that finds a row by its
-//    number.
+// 3. If it stores rows of a new kind, add a table to tables.ts.
 // 4. If it needs sample data, write a function `(world) => void` in seed/ and list it under `seeds` in handlers.ts.
 //    The seeds run in the order of this list, after all handlers have been created. They take their times from
 //    `world.clock` (`clock.at(-3)`, `clock.minutes(-20)`), and submit and decide applications as requests do:

@@ -84,9 +84,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
       const tasks = flow.tasks(user.userId, 'open')
       const remainingTimes = tasks
         .map(({ approval: { adapter, applyNo } }) => {
-          const start = parseMoment(adapter.row(applyNo)!.createAt ?? '')
-          if (!start || !adapter.windowMinutes) return 0
-          return start.getTime() + adapter.windowMinutes * 60_000 - clock.now().getTime()
+          const start = adapter.windowMinutes && parseMoment(adapter.row(applyNo)!.createAt ?? '')
+          return start ? start.getTime() + adapter.windowMinutes! * 60_000 - clock.now().getTime() : 0
         })
         .filter((time) => time > 0)
       return ok({

@@ -17,8 +17,7 @@ import { claimStates } from '#domain/states/claims'
 import { decisionFields, type WorkflowAdapter } from '../approvals/workflow'
 import { parseMoment } from '../clock'
 import type { FieldsWith } from '../fields'
-import { addRepayment, offsettableAmount } from '../loans'
-import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
+import { addRepayment, claimsWithLoan, findLoan, offsettableAmount } from '../loans'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
 import { sendDocument } from '../outbox'
@@ -37,7 +36,7 @@ import { natures } from '../seed/natures'
 import type { ClaimRow, Employee, LineRow } from '../tables'
 import type { World } from '../world'
 import { isActiveClaim } from './active-claims'
-import { freeLines, toConsumeLine } from './consumption'
+import { findLine, freeLines, toConsumeLine } from './consumption'
 import { isInvoiceUsed, receiptOf } from './invoices'
 import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
@@ -46,7 +45,7 @@ const natureName = (id: string) => natures.find(({ natureId }) => natureId === i
 /** Creates the `WorkflowAdapter` for claims, and the functions that find claims and convert them for responses. */
 function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
-  const find = (no: string) => findClaim(tables, no)
+  const find = (no: string) => tables.claims.find(({ reimNo }) => reimNo === no)
 
   /** Compares the travel allowances in an approver's request (`rows`) with the stored ones. */
   const changedAllowances = (

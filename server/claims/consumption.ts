@@ -18,14 +18,15 @@ import type { ConsumeLine } from '#domain/records/line'
 import { toFormValues, validateRecordFields } from '#domain/rules/claims/records'
 import { limits, maxPictures } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
-import { findLine, findReceipt } from '../look-ups'
 import { idempotent, retryWindow } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
 import { ApiError, apiError, done, inPeriod, newestFirst, ok, paged } from '../responses'
-import type { Employee, LineRow } from '../tables'
+import type { Employee, LineRow, Tables } from '../tables'
 import type { World } from '../world'
-import { activeClaimOf } from './active-claims'
-import { handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
+import { activeClaimOf, isActiveClaim } from './active-claims'
+import { findReceipt, handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
+
+export const findLine = ({ lines }: Tables, no: string) => lines.find(({ lineId }) => lineId === no)
 
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
@@ -52,8 +53,12 @@ export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
 }
 
 /** Returns a user's records that no active claim contains. */
-export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
-  tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
+export function freeLines({ tables }: World, user: Employee): LineRow[] {
+  const claimed = new Set(
+    tables.claims.filter(isActiveClaim).flatMap(({ reimLines }) => reimLines.map(({ lineId }) => lineId)),
+  )
+  return tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !claimed.has(lineId))
+}
 
 // `flightNo` and `flightRoute` contain all flights of a journey, so both can be long.
 const textLimits = { ...limits.record, flightNo: 2000, flightRoute: 2000 }

@@ -7,10 +7,9 @@ import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '#domain/rec
 import type { ResponseRecord } from '#domain/records/response'
 import { limits } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
-import { claimsWithFile, findReceipt, rowsBy } from '../look-ups'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
-import type { Employee, LineRow, Receipt, Tables } from '../tables'
+import type { Employee, Receipt, Tables } from '../tables'
 import type { World } from '../world'
 import { activeClaimOf, isActiveClaim } from './active-claims'
 
@@ -65,6 +64,8 @@ export function invoiceData(
   }
 }
 
+export const findReceipt = ({ receipts }: Tables, id: string) => receipts.find(({ fileId }) => fileId === id)
+
 /**
  * Returns the user's own receipt with the id `fileId`, undefined if the id is unknown or the receipt is another user's.
  */
@@ -73,32 +74,24 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
   return receipt?.applyBy === userId ? receipt : undefined
 }
 
-const linesWith = ({ lines }: Tables, fileIds: string[]) =>
-  lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
+/** Returns the consumption records that use a receipt. */
+const linesWith = ({ lines }: Tables, fileId: string) =>
+  lines.filter(({ invoiceId, files }) => invoiceId === fileId || files.includes(fileId))
 
-/**
- * Returns the consumption records that use a receipt. Pass a new copy of the records in each request,
- * `{ lines: [...tables.lines] }`: the index of an older copy misses later changes to a record's receipts.
- */
-const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
-const activeClaimsWithFile = (tables: Tables, fileId: string) =>
-  claimsWithFile(tables, fileId).filter(isActiveClaim)
+/** Returns the active claim to which a receipt is attached directly, not by a consumption record. */
+const activeClaimWithFile = ({ claims }: Tables, fileId: string) =>
+  claims.find((claim) => isActiveClaim(claim) && claim.reimFiles.some((file) => file.fileId === fileId))
 
 /**
  * Returns the consumption record (`lineId`) and the active claim (`reimNo`) that use a receipt, each "0" if there is
- * none. `lines` has all records with the receipt.
+ * none.
  */
-function usageOf(
-  { tables }: World,
-  fileId: string,
-  lines: readonly LineRow[] = linesWith(tables, [fileId]),
-): { lineId: string; reimNo: string } {
-  const lineIds = lines.map(({ lineId }) => lineId)
-  const claims = [
-    ...activeClaimsWithFile(tables, fileId),
-    ...lineIds.flatMap((lineId) => activeClaimOf(tables, lineId) ?? []),
-  ]
-  return { lineId: lineIds[0] ?? notUsed, reimNo: claims[0]?.reimNo ?? notUsed }
+function usageOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
+  const lineIds = linesWith(tables, fileId).map(({ lineId }) => lineId)
+  const claim =
+    activeClaimWithFile(tables, fileId) ??
+    lineIds.map((lineId) => activeClaimOf(tables, lineId)).find((claim) => claim)
+  return { lineId: lineIds[0] ?? notUsed, reimNo: claim?.reimNo ?? notUsed }
 }
 
 /**
@@ -120,10 +113,10 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
  * Returns false for an unknown id, and for a picture that is no invoice: pictures can be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ignoredLineIds: string[]): boolean {
-  const same = sameInvoice(tables, fileId)
-  return (
-    linesWith(tables, same).some(({ lineId }) => !ignoredLineIds.includes(lineId)) ||
-    same.some((fileId) => activeClaimsWithFile(tables, fileId).length)
+  return sameInvoice(tables, fileId).some(
+    (same) =>
+      linesWith(tables, same).some(({ lineId }) => !ignoredLineIds.includes(lineId)) ||
+      activeClaimWithFile(tables, same),
   )
 }
 
@@ -143,8 +136,8 @@ export function handOverReceipt(
   const receipt = findReceipt(tables, fileId)
   if (!receipt) return fileId
   const isUsed =
-    linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
-    activeClaimsWithFile(tables, fileId).length > 0
+    linesWith(tables, fileId).some(({ applyBy }) => applyBy === giver.userId) ||
+    activeClaimWithFile(tables, fileId)
   if (isUsed) {
     const copy = { ...receipt, fileId: numbers.nextId('I'), applyBy: colleagueId }
     tables.receipts.push(copy)
@@ -174,10 +167,7 @@ export const invoices = defineHandlers((world) => {
     }
   }
 
-  function toRow(
-    { fileId, fileKey, createTime, checkResult, invoice }: Receipt,
-    lines: readonly LineRow[],
-  ): InvoiceRow {
+  function toRow({ fileId, fileKey, createTime, checkResult, invoice }: Receipt): InvoiceRow {
     return {
       fileId,
       invoiceId: fileId,
@@ -186,7 +176,7 @@ export const invoices = defineHandlers((world) => {
       totalAmount: invoice?.data.summaryAmount ?? 0,
       invoiceCreateTime: createTime,
       checkResult,
-      ...usageOf(world, fileId, lines),
+      ...usageOf(world, fileId),
       fileType: 'image',
       resourcePath: fileKey,
     }
@@ -286,10 +276,9 @@ export const invoices = defineHandlers((world) => {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed
         : undefined
-      const copy = { lines: [...tables.lines] }
       const rows = own(user)
         .filter((receipt) => (isClaimed === undefined ? receipt.invoice : receipt.fileKey))
-        .map((receipt) => toRow(receipt, linesByFile(copy, receipt.fileId)))
+        .map(toRow)
         .filter(({ reimNo }) => isClaimed === undefined || (reimNo !== notUsed) === isClaimed)
       return ok(paged(body, rows))
     },

@@ -9,7 +9,6 @@ import type { ChangedFlight, FlightPassenger, OrderAccounting } from '#domain/re
 import type { StartOptions, WorkflowAdapter } from '../approvals/workflow'
 import type { FieldsWith } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
-import { findFlightOrder, rechsOf } from '../look-ups'
 import { ApiError } from '../responses'
 import type { Employee } from '../tables'
 import type { World } from '../world'
@@ -81,7 +80,9 @@ export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
   user: Employee,
   orderNo: string,
-) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
+) =>
+  flow.mayRead(user, orderNo) ||
+  tables.rechs.some((rech) => rech.orderNo === orderNo && flow.mayRead(user, rech.rechNo))
 
 /**
  * Throws an error for the user unless an approver's decision (`body`) contains the expected values:
@@ -99,7 +100,7 @@ export function checkSafeCode(
 
 /** Creates the functions for flight orders. */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
-  const find = (no: string) => findFlightOrder(tables, no)
+  const find = (no: string) => tables.flightOrders.find(({ orderNo }) => orderNo === no)
 
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)

@@ -15,7 +15,6 @@ import { MessageKind, Subject } from '#domain/codes/messages'
 import type { ChangedFlight, OrderAccounting } from '#domain/records/flight'
 import type { WorkflowAdapter } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
-import { findRech, rechsOfPassenger } from '../look-ups'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
@@ -54,13 +53,10 @@ export interface StoredRech {
  * Returns all changes or all refunds of a passenger's ticket, newest first, even rejected ones. Each item has the
  * change or refund (`rech`), and its fares and fee for this ticket (`ticket`).
  */
-export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
-  rechsOfPassenger(tables, passengerId)
-    .flatMap((rech) =>
-      rech.tickets
-        .filter((ticket) => rech.kind === kind && ticket.passengerId === passengerId)
-        .map((ticket) => ({ rech, ticket })),
-    )
+export const applicationsOf = ({ rechs }: Tables, kind: StoredRech['kind'], passengerId: string) =>
+  rechs
+    .filter((rech) => rech.kind === kind && rech.tickets.some((ticket) => ticket.passengerId === passengerId))
+    .map((rech) => ({ rech, ticket: rech.tickets.find((ticket) => ticket.passengerId === passengerId)! }))
     .reverse()
 
 interface CurrentTicket {
@@ -152,7 +148,7 @@ export function quoteRefund(
 
 /** Creates the functions for changes and refunds of tickets. */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
-  const find = (no: string) => findRech(tables, no)
+  const find = (no: string) => tables.rechs.find(({ rechNo }) => rechNo === no)
 
   /** Sets the state of a change or refund, and adds this state to the history of each ticket. */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {

@@ -1,8 +1,7 @@
 // Converts stored flight orders, changes and refunds to the records in responses.
 import { sum } from '#domain/amounts'
 import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '#domain/records/flight'
-import { orderOf, policiesPrice, summaryOf } from '../insurance/policies'
-import { policiesOf, rechsOf } from '../look-ups'
+import { orderOf, policiesOf, policiesPrice, summaryOf } from '../insurance/policies'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './orders'
@@ -97,6 +96,9 @@ export function flightOrderResponse({ tables, org }: World, order: BookedFlight)
     insuranceInfo: insuranceInfo(tables, order.orderNo),
     flightInfos: segment ? [segment] : [],
     passengerInfos: passengers.map((passenger) => toFlightPassenger(tables, passenger)),
-    orderRechs: [...rechsOf(tables, order.orderNo)].reverse().map((rech) => rechResponse(tables, rech)),
+    orderRechs: tables.rechs
+      .filter(({ orderNo }) => orderNo === order.orderNo)
+      .reverse()
+      .map((rech) => rechResponse(tables, rech)),
   }
 }

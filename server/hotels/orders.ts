@@ -10,7 +10,6 @@ import type { GuaranteeRule, NightlyRate } from '#domain/records/hotel'
 import { needsGuarantee } from '#domain/rules/hotels/guarantee'
 import type { WorkflowAdapter } from '../approvals/workflow'
 import { parseMoment } from '../clock'
-import { findHotelOrder } from '../look-ups'
 import { ApiError } from '../responses'
 import type { World } from '../world'
 import { guaranteeRules } from './rules'
@@ -87,7 +86,7 @@ interface PlaceOptions {
 
 /** Creates the functions for hotel orders. */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
-  const find = (no: string) => findHotelOrder(tables, no)
+  const find = (no: string) => tables.hotelOrders.find((order) => order.no === no)
 
   function sendToHotel(order: BookedStay) {
     order.status = HotelOrderState.accepted

@@ -3,7 +3,6 @@ import { sum } from '#domain/amounts'
 import type { InsuranceType, PolicyState } from '#domain/codes/insurance'
 import type { InsurancePolicySummary } from '#domain/records/insurance'
 import { insuranceProducts } from '#domain/rules/insurance'
-import { findFlightOrder, policiesOf } from '../look-ups'
 import type { Tables } from '../tables'
 
 export interface Policy {
@@ -18,6 +17,9 @@ export interface Policy {
 
 /** Returns an insurance product, undefined for an unknown type. */
 export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
+
+export const policiesOf = ({ policies }: Tables, orderNo: string) =>
+  policies.filter((policy) => policy.orderNo === orderNo)
 
 /** Returns the total price of an order's policies, refunded ones included. */
 export const policiesPrice = (tables: Tables, orderNo: string) =>
@@ -46,7 +48,8 @@ export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummar
 })
 
 /** Returns the flight order of a policy, or of a change or refund. */
-export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) => findFlightOrder(tables, orderNo)!
+export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) =>
+  tables.flightOrders.find((order) => order.orderNo === orderNo)!
 /** Returns the passenger whom a policy insures. */
 export const insuredOf = (tables: Tables, policy: Policy) =>
   orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!
