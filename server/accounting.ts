@@ -3,7 +3,7 @@ import { AccountingState, SceneSetting, type Scene } from '#domain/codes/account
 import { readCode } from '#domain/codes/code'
 import { defineHandlers } from './operations'
 import type { Org } from './org'
-import { ApiError, ok, paged, unpaged } from './responses'
+import { ApiError, ok, paged } from './responses'
 import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
 
@@ -69,6 +69,6 @@ export const accountingData = defineHandlers(({ org, tables }) => ({
     const rows = tables.departments
       .filter(({ orgId }) => orgId === user.orgId)
       .map(({ deptId, deptName }) => ({ costCenterId: deptId, costCenterName: deptName }))
-    return ok(paged(body, rows, unpaged))
+    return ok(paged(body, rows, Number.MAX_SAFE_INTEGER))
   },
 }))

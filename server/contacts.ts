@@ -63,7 +63,7 @@ export const contacts = defineHandlers(({ tables, numbers }) => {
         .filter((contact) => contact.userId === user.userId && contact.contactName.includes(name))
         .map(({ userId: _userId, ...contact }) => contact)
       const rows = byLetter(found, (contact) => contact.contactName)
-      return ok(paged(body, rows, { limit: 20 }))
+      return ok(paged(body, rows, 20))
     },
 
     personAdd({ user, body }) {

@@ -91,7 +91,7 @@ export const meals = defineHandlers(({ tables }) => {
     )
 
   return {
-    mealQuery: ({ body }) => ok(paged(body, search(body), { limit: 50 })),
+    mealQuery: ({ body }) => ok(paged(body, search(body), 50)),
 
     // The body is the scanned text, not JSON.
     payQrcodeQuery({ text }) {

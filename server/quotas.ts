@@ -137,6 +137,6 @@ export const quotas = defineHandlers((world) => {
 
     quotaApplyQuery: ({ user }) => ok(approversOf(user)),
 
-    quotaQuery: ({ user, body }) => ok(paged(body, movementsOf(world, user.userId), { limit: 20 })),
+    quotaQuery: ({ user, body }) => ok(paged(body, movementsOf(world, user.userId), 20)),
   }
 })

@@ -49,7 +49,11 @@ export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
 /** Returns the response of a successful operation without data. For `retMsg`, see `ok`. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
 
-/** Like `paged`, for a request without the page size. `size` is the number of rows on a page. */
+/**
+ * Returns one page of the list `rows`. After the last page, its `items` are []. The request has the number of the page
+ * in `page`, by default 1. `size` is the number of rows on a page. Throws `badRequest` unless both are positive whole
+ * numbers.
+ */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
   rows: readonly T[],
@@ -60,25 +64,9 @@ export function pageOf<T>(
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
 }
 
-interface PagedOptions<Size extends string> {
-  /** the page size if the request has none, by default 10 */
-  limit?: number
-  /** the request's field for the page size, by default "limit" */
-  name?: Size
-}
-
-/**
- * Returns one page of the list `rows`. After the last page, its `items` are []. The request has the number of the page
- * in `page`, by default 1, and the page size in `limit`. Throws `badRequest` unless both are positive whole numbers.
- */
-export const paged = <T, Size extends string = 'limit'>(
-  body: FieldsWith<'page' | NoInfer<Size>>,
-  rows: readonly T[],
-  { limit = 10, name = 'limit' as Size }: PagedOptions<Size> = {},
-): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
-
-/** Options for `paged` that return the whole list if the request has no page size. */
-export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
+/** Like `pageOf`, for a request with the page size in `limit`. `defaultSize` is for requests without `limit`. */
+export const paged = <T>(body: FieldsWith<'page' | 'limit'>, rows: readonly T[], defaultSize = 10) =>
+  pageOf(body, rows, body.number('limit') ?? defaultSize)
 
 /**
  * Returns whether an application belongs to the tab that the client has requested (`tab`). `stateTab` is the tab for

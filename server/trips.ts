@@ -22,7 +22,7 @@ import { parseMoment } from './clock'
 import { createTripLoan } from './loans'
 import { idempotent, retryWindow } from './numbers'
 import { defineHandlers, type Body } from './operations'
-import { apiError, done, isUnderTab, newestFirst, ok, orNotFound, paged } from './responses'
+import { apiError, done, isUnderTab, newestFirst, ok, orNotFound, paged, pageOf } from './responses'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
@@ -183,7 +183,7 @@ export const trips = defineHandlers((world) => {
       const rows = own(user, 'trips').filter(
         (matter) => status === TripTab.all || matter.matterStatus === status,
       )
-      return ok(paged(body, rows.map(toResponse), { limit: 20, name: 'pageSize' }))
+      return ok(pageOf(body, rows.map(toResponse), body.number('pageSize') ?? 20))
     },
     travelDetail: ({ user, body }) => detail(user, body.text('matterNo')),
     travelWithDraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
