@@ -18,13 +18,13 @@ export const toHalfWidth = (text: string): string =>
     .replace(/[！-～]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0))
 
 /**
- * Returns an amount without its currency and its thousands separators: "￥1,234.50" gives "1234.50", and ",234" gives
- * "234" while the user replaces the first digit. A comma before at most two digits is the decimal point, because some
- * keyboards have no other: "12,5" gives "12.5". Other texts with a comma keep it, and aren't valid amounts.
+ * Returns an amount without its currency and its thousands separators: "￥1,234.50" gives "1234.50". A comma before at
+ * most two digits is the decimal point, because some keyboards have no other: "12,5" gives "12.5". Other texts with a
+ * comma keep it, and aren't valid amounts.
  */
 export function plainAmount(text: string): string {
   const amount = text.replace(/^\s*[￥¥]\s*|\s*元?\s*$/g, '')
-  return /^([1-9]\d{0,2})?(,\d{3})+(\.\d*)?$/.test(amount)
+  return /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/.test(amount)
     ? amount.replaceAll(',', '')
     : amount.replace(/^(\d*),(\d{0,2})$/, '$1.$2')
 }

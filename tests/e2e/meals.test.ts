@@ -251,6 +251,21 @@ test('the payment is the typed amount at the current discount', async () => {
     await expect.poll(() => amount(page).inputValue(), { message: keys }).toBe(text)
   }
 
+  // The user replaces the first digit.
+  for (const [text, pay] of [
+    ['1,234', '￥1293.60'],
+    ['10,500', '￥12200.00'],
+    ['2.5', '￥1.40'],
+  ] as const) {
+    await amount(page).fill(text)
+    for (const key of ['Home', 'Delete', '3']) await amount(page).press(key)
+    await waitForText(page, pay)
+  }
+  await amount(page).fill(',234')
+  await tap(page, '确定支付')
+  await toast(page, '请输入正确的金额(保留小数点后两位)')
+  expect(await password.count()).toBe(0)
+
   await amount(page).fill('10')
   await waitForText(page, '￥4.00')
   const before = countPayments()
