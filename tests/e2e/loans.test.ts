@@ -228,6 +228,9 @@ test('the page of a loan offers only the actions that the user may take', async 
     [applicant, 'no=L20240105&from=msg', []],
     [applicant, 'no=L20240113', []],
     [applicant, 'no=L20240107', ['下载借款单']],
+    // The applicant has sent the address of the page to the approver.
+    [approver, 'no=L20240101', []],
+    [approver, 'no=L20240105', []],
     [approver, 'no=L20240101&role=0', ['驳回', '同意']],
     [approver, 'no=L20240101&role=0&from=msg', []],
     [approver, 'no=L20240101&role=1', []],

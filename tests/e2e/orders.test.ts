@@ -100,7 +100,8 @@ test('the count of pending hotel orders follows cancellations: on the order’s 
 
 test('a page offers only the actions that are still possible', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
-  const views: [address: string, offered: string[]][] = [
+  const approver = await app.phone({ user: '1002', page: 'components/main/main-mv' })
+  const views: [address: string, offered: string[], reader?: Page][] = [
     ['order/order-detail?no=F20241020', ['取消申请']],
     ['order/order-detail?no=F20241020&from=msg', []],
     // The first approver has already decided.
@@ -116,19 +117,25 @@ test('a page offers only the actions that are still possible', async () => {
     ['hotel/order-detail?no=H20241005&from=msg', []],
     ['travel/travel-detail?no=T20240101', ['取消申请']],
     ['travel/travel-detail?no=T20240102', []],
+    ['matter/matter-detail?no=S20240101', ['取消申请']],
+    // The applicant has sent the address of the page to the approver.
+    ['matter/matter-detail?no=S20240101', [], approver],
+    ['travel/travel-detail?no=T20240101', [], approver],
+    ['order/order-detail?no=F20241020', [], approver],
     ['insurance/ins-detail?no=B20241022-1', ['退款']],
     ['insurance/ins-detail?no=B20241025-1', []],
   ]
-  for (const [address, offered] of views) {
-    await page.goto(`${app.server.address}/?page=components/${address}`)
-    await top(page)
+  for (const [address, offered, reader = page] of views) {
+    await reader.goto(`${app.server.address}/?page=components/${address}`)
+    await top(reader)
       .getByText(/(订单|申请单|保单)号|改签事由/)
       .first()
       .waitFor()
-    await waitForIdle(page)
-    const buttons = top(page).getByRole('button', { name: /^(取消申请|申请改签|申请退款|退款|驳回|同意)$/ })
+    await waitForIdle(reader)
+    const buttons = top(reader).getByRole('button', { name: /^(取消申请|申请改签|申请退款|退款|驳回|同意)$/ })
     await expect.poll(() => buttons.allInnerTexts(), { message: address }).toEqual(offered)
   }
+  await approver.close()
   expect(await valuesOf(page, '险种名称', '保费', '航班号', '航程')()).toEqual([
     '航空意外险',
     30,
