@@ -379,6 +379,24 @@ test('records are filtered by the date of the expense in each sort order', async
     })
 })
 
+test('an expense for a colleague who has left can be edited and claimed, but not a new one', async () => {
+  const server = startTestServer()
+  const { tables } = server.world
+  const retinues = [{ userId: applicant }, { userId: 'u-1006', userName: '孙八' }]
+  const journey = { reimItem: '12', startPoint: '北京', endPoint: '上海', tripDir: '1', retinues }
+  const lineId = await addRecord(server, journey)
+  tables.staff = tables.staff.filter(({ userId }) => userId !== 'u-1006')
+  await expect(addRecord(server, { ...journey, reimAmount: 1 })).rejects.toThrow('孙八已不在本公司，请重新选择')
+
+  const edited = { ...journey, lineId, reimAmount: 200, lineDate: '2024-05-18 08:30' }
+  expect(await server.request(applicant, 'reimLineUpdate', edited)).toMatchObject({ retCode: '200' })
+  const reimLines = [{ lineId }]
+  const { detail } = await server.requestData(applicant, 'reimGetCount', { reimLines })
+  const reimNo = await server.requestData(applicant, 'serialnoGet')
+  const claim = { reimNo, reimType: '10', reimLines, retinues, temUserTravelRecords: detail }
+  expect(await server.request(applicant, 'reimAdd', claim)).toMatchObject({ retCode: '200' })
+})
+
 test("a form can't change what the company has booked in a record", async () => {
   const server = startTestServer()
   const booked = server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!
