@@ -34,7 +34,7 @@ export interface ConsumptionChannels {
   returnbill: ''
   /** the value that the user has picked for a row of a form's accounting information */
   accountListNoti: AccountingChoiceRecord
-  /** the company's accounting types as JSON, "" if loading has failed; sent by the widget `account-info` */
+  /** the company's accounting types as JSON, which the widget `account-info` has loaded */
   accountarr: string
 }
 

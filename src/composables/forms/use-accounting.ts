@@ -2,18 +2,27 @@
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { assign } from '#domain/assign'
-import { Requirement, Scene, SceneSetting } from '#domain/codes/accounting'
+import { AccountingState, Requirement, Scene, SceneSetting } from '#domain/codes/accounting'
 import { isOneOf } from '#domain/codes/code'
 import type { AccountingType } from '#domain/records/org'
 import type { AccountingRowRecord, AccountingViewRecord } from '#domain/records/shared'
 import type { DeptRefRecord } from '@/between-pages/home'
-import { useWhenStored } from '@/composables/data/use-when-stored'
 import type { SubmitBlocker } from '@/composables/sending/submit-blockers'
 import { useShared, type Api } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
 import { tones } from '@/shared/tones'
 import { useOptionalData } from './use-optional-data'
 import { usePageResult } from './use-page-result'
+
+/** Returns a form's accounting rows in the format of the widget `account-info-detail`; `[]` for undefined. */
+export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
+  rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
+
+/** Loads the company's accounting types. Resolves to undefined if the outcome of the request is unknown. */
+export async function loadAccountingTypes(request: Api['request']): Promise<AccountingType[] | undefined> {
+  const types = await optionalData(request('accountingCodeList', { remarks: AccountingState.current }), [])
+  return types?.filter(({ remarks }) => remarks === AccountingState.current)
+}
 
 /** An accounting value of a saved record or application, such as its project: `accountingType` is then "PROJECT". */
 interface SavedAccounting {
@@ -22,97 +31,8 @@ interface SavedAccounting {
   name: string
 }
 
-/** Returns a form's accounting rows in the format of the widget `account-info-detail`; `[]` for undefined. */
-export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
-  rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
-
 const { plain: dark, faint: prompt } = tones
-const none = '请选择'
-
-type Typed = Pick<AccountingRowRecord, 'code'>
-const isOf = (type: unknown) => (row: Typed | undefined) => !!row && String(row.code) === String(type)
-
-/**
- * Returns the rows for the company's current accounting types. A type keeps the values and styles that it has in
- * `rows`; a new type gets the prompt 请选择.
- */
-const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
-  types.flatMap((type): AccountingRowRecord[] => {
-    const own = rows.filter(isOf(type.code))
-    if (!own.length) return [{ ...type, accountname: none, accountcolor: prompt, fontstyle: 'normal' }]
-    return own.map(({ accountname, accountcolor, fontstyle, accountingCode }) => ({
-      ...type,
-      accountname,
-      accountcolor,
-      fontstyle,
-      accountingCode,
-    }))
-  })
-
-const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.required && !row.accountingCode
-
-type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
-
-const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
-  rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
-
-const newAccountInfoProps = () => ({
-  showdepartment: false,
-  /** whether the form shows the accounting rows; undefined if the company's setting hasn't loaded or doesn't exist */
-  showaccountlist: undefined as boolean | undefined,
-  feepart: '请选择费用部门',
-  feecolor: prompt,
-  fontstyle: 'italic',
-  accountarr: [] as AccountingRowRecord[],
-  /** Increase this number to make the widget `account-info` load the accounting types again. */
-  attempt: 1,
-})
-
-/** A setting of the company: null if the server doesn't have the setting, undefined until it has loaded. */
-type Setting = boolean | null | undefined
-
-function useDepartment(
-  block: ReturnType<typeof newAccountInfoProps>,
-  proposedColour: string,
-  isForExistingOrder: boolean,
-) {
-  const { api, utils } = useShared()
-  const acntDeptId = ref('')
-
-  function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
-    // The server sends no name if the company has removed the department.
-    if (!id || !name) return
-    acntDeptId.value = id
-    const feecolor = fontstyle === 'italic' ? proposedColour : dark
-    assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
-  }
-
-  async function presetDepartment() {
-    const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
-    const preset = last?.id ? last : await utils.read('deptInfo')
-    if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
-  }
-  useWhenStored(
-    () => utils.read('deptInfo'),
-    () => block.showdepartment && presetDepartment(),
-  )
-  usePageResult('depttravel', 'components/personal/org-dept', ({ result }) => {
-    if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
-  })
-
-  /**
-   * If no department is set, requests the user's department from the server and proposes it. Resolves to false if the
-   * outcome of the request is unknown.
-   */
-  async function ensureDepartment(): Promise<boolean> {
-    if (acntDeptId.value) return true
-    const staff = await optionalData(api.requestSilently('userGet'), null)
-    if (!acntDeptId.value) setDepartment({ id: staff?.dept?.deptId, name: staff?.dept?.deptName }, 'italic')
-    return staff !== undefined
-  }
-
-  return { acntDeptId, setDepartment, presetDepartment, ensureDepartment }
-}
+const noValue = { accountname: '请选择', accountcolor: prompt, fontstyle: 'normal', accountingCode: '' }
 
 interface AccountingOptions {
   /**
@@ -137,109 +57,108 @@ interface AccountingOptions {
  *       beforeSend: accounting.remember,
  *     })
  *
- * The form has to contain `<AccountInfo v-if="accounting.isShown()" v-bind="accounting.block" />`. This widget loads
- * the rows, and `ready` waits for them: without the widget, a form that should show rows is never submitted.
+ * The form shows the information with `<AccountInfo v-if="accounting.isShown()" v-bind="accounting.block" />`.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false }: AccountingOptions = {}) {
   const phone = usePhone()
-  const { utils } = useShared()
+  const { api, utils } = useShared()
 
-  const block = reactive(newAccountInfoProps())
-  let saved: SavedAccounting[] = []
-  /** the accounting types whose values the user has chosen in this form: `fill` doesn't replace these values */
-  const chosenHere = new Set<string>()
   /** the text style of proposed values: italics tell the user to check a value */
-  const presetStyle = {
+  const proposed = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
-  const { acntDeptId, setDepartment, presetDepartment, ensureDepartment } = useDepartment(
-    block,
-    presetStyle.accountcolor,
-    isForExistingOrder,
-  )
-  /** the text style of saved values: `presetStyle` if they are only a proposal */
-  let savedStyle: Partial<TextStyle> = { accountcolor: dark }
-  let hasTypes = false
-  let resolveTypes = () => {}
-  const nextTypes = () => new Promise<void>((resolve) => (resolveTypes = resolve))
-  let typesLoaded = nextTypes()
-
+  const block = reactive({
+    showdepartment: false,
+    /** whether the form shows the accounting rows; undefined if the company's setting hasn't loaded or doesn't exist */
+    showaccountlist: undefined as boolean | undefined,
+    feepart: '请选择费用部门',
+    feecolor: prompt,
+    fontstyle: 'italic',
+    accountarr: [] as AccountingRowRecord[],
+  })
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
+
+  const acntDeptId = ref('')
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /** Loads the company's setting `code`, a list of forms. Resolves to true if the list contains this kind of form. */
-  async function loadSetting(code: SceneSetting, request: Api['request']): Promise<Setting> {
+  function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
+    // The server sends no name if the company has removed the department.
+    if (!id || !name) return
+    acntDeptId.value = id
+    const feecolor = fontstyle === 'italic' ? proposed.accountcolor : dark
+    assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
+  }
+  usePageResult('depttravel', 'components/personal/org-dept', ({ result }) => {
+    if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
+  })
+
+  async function presetDepartment(): Promise<boolean> {
+    if (acntDeptId.value) return true
+    const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
+    const stored = last?.id ? last : await utils.read('deptInfo')
+    const staff = stored ? null : await optionalData(api.requestSilently('userGet'), null)
+    const preset = stored ?? { id: staff?.dept?.deptId, name: staff?.dept?.deptName }
+    if (!acntDeptId.value) setDepartment(preset, 'italic')
+    return staff !== undefined
+  }
+
+  /** the values that were passed to `fill` */
+  let saved: Omit<AccountingRowRecord, 'name'>[] = []
+  let hasTypes = false
+  /** Shows a row for each of the company's accounting types. Rows that the form already has keep their values. */
+  function showTypes(types: AccountingType[]) {
+    hasTypes = true
+    block.accountarr = types.flatMap((type) => {
+      const isOfType = ({ code }: { code: string }) => code === type.code
+      const rows = block.accountarr.filter(isOfType)
+      return (rows.length ? rows : [{ ...noValue, ...saved.find(isOfType) }]).map((row) => ({
+        ...row,
+        ...type,
+      }))
+    })
+  }
+  phone.channel('accountarr').listen(({ data }) => showTypes(JSON.parse(data) as AccountingType[]))
+  usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
+    // Use the row at `index`. If the rows have changed while the picker was open, use the first row of this `type`.
+    const row = [block.accountarr[Number(index)], ...block.accountarr].find((one) => one?.code === type)
+    const value = {
+      accountname: item.name,
+      accountcolor: dark,
+      fontstyle: 'normal',
+      accountingCode: item.code,
+    }
+    if (row) assign(row, item.name ? value : noValue)
+  })
+
+  /** Loads the company's setting `code`. Resolves to null if there is none, otherwise to whether it lists this form. */
+  async function loadSetting(code: SceneSetting, request: Api['request']) {
     const settings = await optionalData(request('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
   }
-
-  function fillSaved() {
-    for (const row of block.accountarr) {
-      const own = saved.find(({ accountingType }) => isOf(accountingType)(row))
-      if (own && !chosenHere.has(String(row.code)))
-        assign(row, savedStyle, { accountname: own.name, accountingCode: own.accountingCode })
-    }
-  }
-
-  phone.channel('accountarr').listen(({ data }) => {
-    // Other open forms use this channel too: ignore their messages once this form has its types.
-    if (hasTypes) return
-    hasTypes = !!data
-    if (data) {
-      block.accountarr = accountingRows(JSON.parse(data) as AccountingType[], block.accountarr)
-      fillSaved()
-    }
-    resolveTypes()
-  })
-  usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // Use the row at `index`. If the rows have changed while the picker was open, use the first row of this `type`.
-    const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
-    if (!row) return
-    chosenHere.add(type)
-    assign(row, {
-      accountname: item.name || none,
-      accountcolor: item.name ? dark : prompt,
-      fontstyle: 'normal',
-      accountingCode: item.code,
-    })
-  })
-
-  const title = '核算信息'
-  let showsRows = scene === Scene.loans ? false : (undefined as Setting)
-  let showsDepartment: Setting
-  const config = useOptionalData(title, async (request) => {
-    ;[showsRows, showsDepartment] = await Promise.all([
-      showsRows === undefined ? loadSetting(SceneSetting.values, request) : showsRows,
-      showsDepartment === undefined ? loadSetting(SceneSetting.department, request) : showsDepartment,
+  const config = useOptionalData('核算信息', async (request) => {
+    const [showsRows, showsDepartment] = await Promise.all([
+      scene === Scene.loans ? false : loadSetting(SceneSetting.values, request),
+      loadSetting(SceneSetting.department, request),
     ])
     if (showsDepartment) await presetDepartment()
-    assign(block, { showaccountlist: showsRows ?? undefined, showdepartment: !!showsDepartment })
+    // If a retry fails, keep the settings that have loaded before.
+    block.showaccountlist = showsRows ?? block.showaccountlist
+    block.showdepartment = showsDepartment ?? block.showdepartment
     return showsRows !== undefined && showsDepartment !== undefined
   })
 
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
-    if (block.showaccountlist) await typesLoaded
     if (block.showaccountlist && !hasTypes) {
-      typesLoaded = nextTypes()
-      block.attempt++
-      await typesLoaded
+      const types = await loadAccountingTypes(api.requestSilently)
+      if (types) showTypes(types)
     }
     // A form with saved values can be submitted without the rows: `codes` then returns the saved values.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
-    const hasDepartment = !block.showdepartment || (await ensureDepartment())
-    const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
+    const hasDepartment = !block.showdepartment || (await presetDepartment())
+    const missing = [hasRows ? '' : '核算信息', hasDepartment ? '' : '费用部门'].filter(Boolean)
     return missing.length ? { missing } : undefined
-  }
-
-  function validate(): string | undefined {
-    return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
-  }
-
-  function codes(): string[] {
-    if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
-    return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
   }
 
   return {
@@ -266,27 +185,42 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
      * department. Does nothing if a department is already set. Call it if the saved values have no department.
      */
     presetDepartment,
-    /** Proposes the accounting values of the form that was submitted last. Does nothing once the rows have loaded. */
+    /** Proposes the accounting values of the form that was submitted last. */
     async presetRows(): Promise<void> {
-      const last = await utils.read('accountArrList')
-      if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
+      const last = (await utils.read('accountArrList')) ?? []
+      if (!hasTypes)
+        block.accountarr = last.map((row) => ({ ...row, ...(row.accountingCode ? proposed : noValue) }))
     },
     /**
      * Fills in the accounting values of a saved record, also in rows that load later. Set `arePresets` if the values
      * are only a proposal, which the user should check.
      */
     fill(entries: SavedAccounting[], arePresets = false): void {
-      saved = entries
-      if (arePresets) savedStyle = presetStyle
-      fillSaved()
+      saved = entries.map(({ accountingType: code, accountingCode, name: accountname }) => ({
+        code,
+        accountname,
+        accountingCode,
+        ...(arePresets ? proposed : { accountcolor: dark }),
+      }))
+      for (const row of block.accountarr)
+        assign(
+          row,
+          saved.find(({ code }) => code === row.code),
+        )
     },
     /** For the option `validate` of `useSubmission`: returns an error if a required row has no value. */
-    validate,
+    validate: (): string | undefined =>
+      shownRows().some((row) => row.extattr1 === Requirement.required && !row.accountingCode)
+        ? '请选择核算信息'
+        : undefined,
     /**
      * Returns the accounting codes for the request, one for each row that the form shows: "" for a row without a value.
      * If there are no rows, returns the codes that were passed to `fill`, or `[]` if this kind of form never has rows.
      */
-    codes,
+    codes(): string[] {
+      const rows = block.showaccountlist === false ? [] : shownRows().length ? shownRows() : saved
+      return rows.map(({ accountingCode = '' }) => accountingCode)
+    },
     /**
      * Returns the rows that have a value, and the name of the department. Pass them to a page that shows the values
      * before they are sent. The name is "" if the form doesn't show the department.
