@@ -4,6 +4,8 @@ import { useErrorToast } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useShared } from '@/shared'
 
+export type Captcha = ReturnType<typeof useCaptcha>
+
 /**
  * Returns a reactive object for a captcha field, and loads the first picture. The form shows `picture`, binds the text
  * field to `captchaCode`, and sends `captchaCode` and `captchaKey`.

@@ -3,9 +3,9 @@ import { RetCode } from '#domain/codes/ret-code'
 import { SmsPurpose } from '#domain/codes/sign-in'
 import type { ResponseRecord } from '#domain/records/response'
 import { useCountDown } from '@/composables/screen/use-count-down'
-import { isOutcomeUnknown } from '@/composables/sending/outcomes'
 import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
+import type { Captcha } from './use-captcha'
 
 interface CodeSettings {
   /** the storage key under which the last `msgKey` is kept for later visits */
@@ -32,20 +32,18 @@ export function useSmsCode(purpose: SmsPurpose) {
   const runAction = useServerAction()
 
   const remain = ref<number>()
-  let start = 0
+  let waitsUntil = 0
   const msgKey = ref('')
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
+  // Calculate the seconds from the clock, because timers stop while a phone sleeps.
   const startCountDown = useCountDown(() => {
-    // Calculate the seconds from the clock, because timers stop while a phone sleeps. If the clock was set back, start
-    // the countdown again.
-    start = Math.min(start, Date.now())
-    const left = seconds - Math.round((Date.now() - start) / 1000)
+    const left = Math.round((waitsUntil - Date.now()) / 1000)
     remain.value = left < 0 ? undefined : left
     return left >= 0
   })
-  function wait(since = Date.now()) {
-    start = since
+  function wait() {
+    waitsUntil = Date.now() + seconds * 1000
     startCountDown()
   }
 
@@ -67,46 +65,32 @@ export function useSmsCode(purpose: SmsPurpose) {
       return lastMsgKey ? run(lastMsgKey) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
     /**
-     * Makes the server send a code to the mobile number `loginNo`, and shows the result as a toast. Resolves to true if
-     * the code was sent, and to undefined if it wasn't, for example because `remain` is set. Resolves to false if the
-     * outcome is unknown: the user then has to request the code again, because the client has no key for this code.
+     * Makes the server send a code to the mobile number `loginNo`, and shows the result as a toast. Resolves to whether
+     * the code was sent. If that is unknown, the user has to request another code, and the `captcha` is replaced: the
+     * server accepts each captcha only once.
      */
-    async requestCode(
-      loginNo: string,
-      captcha = { captchaCode: '', captchaKey: '' },
-    ): Promise<boolean | undefined> {
+    async requestCode(loginNo: string, captcha?: Captcha): Promise<boolean> {
       if (remain.value !== undefined) {
         utils.toast(`请在${seconds / 60}分钟之后重试`)
-        return undefined
+        return false
       }
       if (from === 'tap') wait()
 
-      let isUnknown = false
-      async function run() {
-        const response = await api.requestSilently('sendCode', {
-          action: purpose,
-          loginNo,
-          ...captcha,
-          msgKey: await lastKey(),
-        })
+      const { captchaCode = '', captchaKey = '' } = captcha ?? {}
+      const request = { action: purpose, loginNo, captchaCode: utils.trim(captchaCode), captchaKey }
+      async function send() {
+        const response = await api.requestSilently('sendCode', { ...request, msgKey: await lastKey() })
         // The response's data is the `msgKey`. Without this key the code is useless, so treat a success without data
         // like a lost response.
-        const isKeyMissing = response.retCode === RetCode.ok && !response.data
-        const checked = isKeyMissing ? { retCode: RetCode.noResponse } : response
-        isUnknown = isOutcomeUnknown(checked)
-        return checked
+        return response.retCode === RetCode.ok && !response.data ? { retCode: RetCode.noResponse } : response
       }
-      const sent = await runAction(run, {
+      const sent = await runAction(send, {
         msg: '正在获取验证码，请稍候',
         isRepeatable: true,
         unknownOutcome: '结果未知，请稍后重新获取验证码',
+        reload: (state) => state === 'unknown' && captcha?.reload(),
       })
-      if (!sent?.data) {
-        // After an unknown outcome, let the user request the code again at once: the server returns the same key for an
-        // identical request. A request with a new captcha isn't identical, so the user has to wait.
-        if (isUnknown && !captcha.captchaKey) wait(0)
-        return isUnknown ? false : undefined
-      }
+      if (!sent?.data) return false
       utils.toast('验证码已发送')
       msgKey.value = sent.data
       void utils.write(key, sent.data)
