@@ -1,21 +1,15 @@
 import { computed, ref } from 'vue'
 import { CompanySetting } from '#domain/codes/company'
+import { addDays, dayText, readDate } from '#domain/dates'
 import { useToday } from '@/composables/screen/use-today'
-import { useShared } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
 /** Returns the day by which the user must repay a loan that they apply for today. */
 export function useRepayDate() {
-  const { utils } = useShared()
   const today = useToday()
   const term = ref(0)
-  const planRepayDate = computed(() => {
-    // `getPayDate` counts from the current day, but isn't reactive. Reading `today` here makes the date change at
-    // midnight.
-    const day = today.value
-    return term.value ? utils.getPayDate(term.value) : day
-  })
+  const planRepayDate = computed(() => dayText(addDays(readDate(today.value), term.value)))
   const { load, ready } = useOptionalData('还款期限', async (request) => {
     const settings = await optionalData(request('configQuery', { code: [CompanySetting.loanTerm] }), null)
     term.value = Number.parseInt(settings?.[CompanySetting.loanTerm] ?? '', 10) || 0

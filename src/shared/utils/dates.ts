@@ -44,8 +44,6 @@ export function createDates(now: () => Date) {
     getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
     /** Returns tomorrow's date, yyyy-MM-dd. */
     getTomorrow: () => dayText(addDays(now(), 1)),
-    /** Returns the date `days` days after today, yyyy-MM-dd. */
-    getPayDate: (days: number) => dayText(addDays(now(), days)),
     /** Returns the current time, without a zero before the hour: 9:05 */
     getCurrentTime: () => timeText(now()).replace(/^0/, ''),
     /** Returns the time of a date text: 09:05 */
@@ -68,6 +66,8 @@ export function createDates(now: () => Date) {
     /** Returns the day of a `Date`, yyyy-MM-dd. */
     DateFormat: dayText,
     getTomorrowStr: next,
+    /** Returns the date `days` days after today, yyyy-MM-dd. */
+    getPayDate: (days: number) => dayText(addDays(now(), days)),
     /** Returns the date of the day after tomorrow, yyyy-MM-dd. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
     /** Returns the hour of a date text: 8 for "2018-03-05 08:30". */
