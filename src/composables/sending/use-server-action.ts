@@ -59,7 +59,7 @@ export function useBlockingAction() {
       const result = await busy(run(), msg)
       if (!result) return undefined
       if (result.state === 'confirmed') {
-        void utils.forgetReceived()
+        utils.forgetReceived()
         return result.response
       }
       const { state, reason, mayHaveArrived } = result

@@ -13,7 +13,7 @@ import {
   type TextKey,
 } from '@/between-pages'
 import type { ParamValue } from '@/between-pages/page-params'
-import { passedRecords, type OptionalKey, type PassedKey } from '@/between-pages/passed-records'
+import { passedRecords, type PassedKey, type PassedRecord } from '@/between-pages/passed-records'
 
 const quotedKeys = new Set<string>(quotedTexts)
 const toStoredText = (key: string, record: unknown) =>
@@ -75,11 +75,11 @@ export function createPages(phone: Phone) {
     else phone.toast(message, 2)
   }
 
-  /** the records with which this page was opened, as they are stored, by storage key */
-  const received = new Map<PassedKey, string>()
+  /** the storage keys of the records with which this page was opened */
+  const received = new Set<PassedKey>()
   /** Returns whether a record has the ids that the page's address names. */
   function isInAddress<Key extends PassedKey>(key: Key, record: RecordOf<Key>): boolean {
-    const ids = passedRecords[key].ids as ((record: RecordOf<Key>) => object) | null
+    const { ids } = passedRecords[key] as PassedRecord<RecordOf<Key>>
     return Object.entries(ids?.(record) ?? {}).every(([name, id]) => {
       const wanted = readParameter(phone.address, name)
       return !wanted || [id].flat().some((one) => `${one}` === wanted)
@@ -108,10 +108,10 @@ export function createPages(phone: Phone) {
      * `openWith('editor', line, 'components/consume/add-consume', { lineId })`. Resolves to false if the record can't be
      * stored: the page doesn't open then. After a double tap, the second call only returns the promise of the first.
      *
-     * Add the key of a new record to `passedRecords`. The page then reads the record with `receive`.
+     * If the page can't do without the record, add the key to `passedRecords`, and read the record with `receive`.
      */
-    openWith<Key extends PassedKey | OptionalKey, Path extends PagePath>(
-      key: Key,
+    openWith<Key extends string, Path extends PagePath>(
+      key: StorageKey<Key>,
       record: RecordOf<Key>,
       ...[path, parameters]: LinkTo<Path>
     ): Promise<boolean> {
@@ -164,10 +164,9 @@ export function createPages(phone: Phone) {
       key: Key,
       load?: () => Promise<RecordOf<Key> | undefined>,
     ): Promise<RecordOf<Key> | undefined> {
-      const { data } = await storage.read(key)
-      const record = parseRecord(data) as RecordOf<Key> | undefined
+      const record = parseRecord((await storage.read(key)).data) as RecordOf<Key> | undefined
       if (record && isInAddress(key, record)) {
-        received.set(key, data!)
+        received.add(key)
         return record
       }
       if (load) return load()
@@ -176,13 +175,12 @@ export function createPages(phone: Phone) {
       return undefined
     },
     /**
-     * Deletes the records that this page has received, because they are outdated once the server has changed them. Keeps
-     * those that another window has stored since. A reload doesn't open the page again.
+     * Deletes the records that this page has received, because they are outdated once the server has changed them. A
+     * reload doesn't open the page again.
      */
-    async forgetReceived(): Promise<void> {
+    forgetReceived(): void {
       if (received.size) navigator.forgetAddress()
-      for (const [key, text] of received)
-        if ((await storage.read(key)).data === text) void storage.remove(key)
+      for (const key of received) void storage.remove(key)
     },
     /** Stores a record or a text. Resolves to false if that has failed. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
