@@ -11,19 +11,19 @@ const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 test.for<[string, Parameters<typeof useChoices<string>>[0], string, string, boolean]>([
   [
     '不限 is deselected by another choice, and selected again when none is left',
-    { anyCode: '', defaultCodes: [''], multiple: true },
+    { defaultCodes: [''], multiple: true },
     'baab',
     ' ',
     false,
   ],
   [
     'several chosen rows keep the order of the list',
-    { anyCode: '', defaultCodes: [''], multiple: true },
+    { defaultCodes: [''], multiple: true },
     'ca',
     'a c',
     true,
   ],
-  ['a choice replaces the one before, and stays at a second tap', { anyCode: '' }, 'abb', 'b', true],
+  ['a choice replaces the one before, and stays at a second tap', {}, 'abb', 'b', true],
   ['with `canDeselect` a second tap removes the choice', { canDeselect: true }, 'aabb', '', false],
   ['an exclusive choice removes the others', { exclusive: ['z'], multiple: true }, 'abz', 'z', true],
   ['another choice removes the exclusive one', { exclusive: ['z'], multiple: true }, 'zab', 'a b', true],
@@ -41,7 +41,7 @@ test.for([
   ['abz', 'a b'],
   ['', ''],
 ])('of the codes "%s" from a page only those that go together are chosen', ([codes, chosen]) => {
-  const choices = useChoices<string>({ anyCode: '', exclusive: ['z'], multiple: true })
+  const choices = useChoices<string>({ exclusive: ['z'], multiple: true })
   choices.choose('c')
   choices.set([...codes!])
   expect(

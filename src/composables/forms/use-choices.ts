@@ -11,9 +11,7 @@ export interface Choice<Code = string | number> {
 }
 
 interface Rules<Code> {
-  /** the code of the option 不限, which stands for no filter. It can't be combined with other options. */
-  anyCode?: Code
-  /** the codes of further options that can't be combined with others */
+  /** the codes of options, besides 不限, that can't be combined with others */
   exclusive?: Code[]
   /** whether the user can select several options. A number is the maximum. */
   multiple?: boolean | number
@@ -27,17 +25,16 @@ export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>
 
 /**
  * Manages which options of a list are selected, for example in one category of a filter sheet. By default a tap selects
- * an option in place of the one before.
+ * an option in place of the one before. The code "" stands for the option 不限, which can't be combined with others.
  */
 export function useChoices<Code>({
-  anyCode,
   exclusive = [],
   multiple = false,
   canDeselect = !!multiple,
   defaultCodes = [],
 }: Rules<Code> = {}) {
   const chosen = shallowRef<readonly Code[]>(defaultCodes)
-  const isFilter = (code: Code) => anyCode === undefined || code !== anyCode
+  const isFilter = (code: unknown) => code !== ''
   const isExclusive = (code: Code) => !multiple || !isFilter(code) || exclusive.includes(code)
   const isChosen = (code: Code) => chosen.value.includes(code)
 
