@@ -182,7 +182,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     setDepartment,
     /**
      * Proposes the department of the form that was submitted last, or else the user's own, even if this form shows no
-     * department. Does nothing if a department is already set. Call it if the saved values have no department.
+     * department. Does nothing if a department is already set. Resolves to false if the department can't be loaded.
+     * Call it if the saved values have no department.
      */
     presetDepartment,
     /** Proposes the accounting values of the form that was submitted last. */
