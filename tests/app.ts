@@ -12,6 +12,7 @@ export const clientFolder = process.env.DIST || fileURLToPath(new URL('../dist',
 
 export interface App {
   browser: Browser
+  /** the sample server. `server.world.tables` has its data, and `server.injectFault` makes an operation fail. */
   server: Listening
   /** Opens the client on a new phone. Without `user`, this phone has stored no data yet. */
   phone(options?: PhoneOptions): Promise<Page>
@@ -24,7 +25,6 @@ interface PhoneOptions {
   /** the address of the page to open. By default the home page, or the sign-in page if nobody is signed in */
   page?: string
   platform?: 'android' | 'iOS'
-  appName?: string
   /** shows the animations of pages, boxes and wheels, which are off by default */
   animated?: boolean
   /** the phone's time zone, such as "America/New_York", by default that of this machine */
@@ -33,7 +33,7 @@ interface PhoneOptions {
 
 /**
  * Rewrites a response in the formats that many companies' servers use: codes as numbers, amounts as "1,340.00",
- * booleans as "True". Some end-to-end tests always use it. With OTHER_SERVER=1 all of them do.
+ * booleans as "True". Some end-to-end tests start the server with it, as `convertResponse`.
  */
 export const formatLikeOtherServers = (response: object): unknown =>
   JSON.parse(
@@ -56,10 +56,9 @@ function clockOfToday(): () => Date {
 }
 
 export async function startApp(options: ListenOptions = {}): Promise<App> {
-  const convertResponse = process.env.OTHER_SERVER ? formatLikeOtherServers : undefined
   const [browser, server] = await Promise.all([
     openBrowser(),
-    listen({ static: clientFolder, now: clockOfToday(), convertResponse, ...options }),
+    listen({ static: clientFolder, now: clockOfToday(), ...options }),
   ])
   return {
     browser,

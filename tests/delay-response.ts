@@ -1,4 +1,3 @@
-// Delays a response, for example until newer requests have their responses, or the code of pages.
 import type { Page } from 'playwright-core'
 import { operations, type OperationName } from '#domain/operations'
 import { nextFrame } from './user'
