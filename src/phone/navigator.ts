@@ -40,16 +40,15 @@ export function rootPage(page: PageInstance): PageInstance {
   return page.host ? rootPage(page.host) : page
 }
 
+interface RequestedPage {
+  address: string
+  /** the user who has opened the page (see `signedInUser`), or undefined if nobody was signed in */
+  user?: string
+  /** undefined while the user has to sign in or home loads the user's data: home then opens the page */
+  page?: PageInstance
+}
 /** the page from the browser's address (`?page=…`), until the user closes it */
-let requested:
-  | {
-      readonly address: string
-      /** the user who has opened the page (see `signedInUser`), or undefined if nobody was signed in */
-      user?: string
-      /** undefined while the user has to sign in or home loads the user's data: home then opens the page */
-      page?: PageInstance
-    }
-  | undefined
+let requested: RequestedPage | undefined
 
 /**
  * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. `address` comes from
@@ -218,6 +217,7 @@ export function navigatorOf(page: PageInstance): Navigator {
     close: pop,
     finishAll() {
       if (!canNavigate()) return
+      // The calling page may be closed already, and then isn't on the stack.
       const index = stack.indexOf(rootPage(page))
       closePages(stack.slice(stack.indexOf(home()!) + 1, index < 0 ? undefined : index + 1), false)
     },

@@ -81,8 +81,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
     if (repeat) document.addEventListener('visibilitychange', wake)
     const finish = untilEnd(owner, () => {
-      // Also ends intervals.
-      clearTimeout(id)
+      clearTimeout(id) // also ends intervals
       document.removeEventListener('visibilitychange', wake)
       timers.delete(id)
     })
