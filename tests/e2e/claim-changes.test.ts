@@ -300,6 +300,21 @@ test('an allowance follows its travel times, and is calculated again when a reco
   await tap(page, '保存')
   await toast(page, '差旅补贴已重新计算，请核对')
   await waitForText(page, '￥400.00')
+
+  // The company raises its daily amount.
+  await pick(page, '请选择报销性质')
+  const { claims, companies } = app.server.world.tables
+  const before = claims.length
+  companies[0]!.allowance = 120
+  await tap(page, '提交')
+  await toast(page, '差旅补贴已有变动，请核对后提交')
+  await waitForText(page, '￥480.00')
+  expect(claims).toHaveLength(before)
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  companies[0]!.allowance = 100
+  // The next tests use the same records.
+  claims.pop()
   await page.close()
 })
 

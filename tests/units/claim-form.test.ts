@@ -224,7 +224,6 @@ test.for<[isSame: boolean, change: object]>([
   [false, { lineType: '0' }],
   [false, { reimItem: '20' }],
   [false, { lineDate: '2024-05-07 08:30:00' }],
-  [false, { lineDate: '2024-05-06 18:30:00' }],
   [false, { retinues: [person('Li')] }],
   [false, { acntDeptId: 'd-2' }],
 ])('the claimed records are those that were shown: %s with %o', ([isSame, change]) => {

@@ -3,7 +3,6 @@ import { sum } from '#domain/amounts'
 import { assign } from '#domain/assign'
 import { ClaimType } from '#domain/codes/claims'
 import { CostKind, Payer } from '#domain/codes/lines'
-import { momentText, readDate } from '#domain/dates'
 import type { RejectedClaim } from '#domain/records/claim'
 import type { PassedLine } from '#domain/records/line'
 import type { UserRefRecord } from '#domain/records/shared'
@@ -153,8 +152,6 @@ export const claimSnapshot = (
       line.lineType,
       line.reimItem,
       lineTexts(line, business),
-      // The form shows only the day, but the time of a journey can change the allowance.
-      momentText(readDate(line.lineDate)),
       consumersOf([line]).map(({ userId }) => userId),
     ]),
   ])

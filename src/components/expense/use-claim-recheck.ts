@@ -10,8 +10,10 @@ import { reloadOffsets } from './loan-offsets'
  * Returns a function that checks whether the records and loans in the claim form `draft` are still up to date. Records
  * may have been edited, and loans repaid, since the user chose them. Pass it to `useSubmission` as the option `terms`. If
  * something has changed, the form is updated, and the user has to check it before they submit the claim.
+ *
+ * `hasAllowanceChanged` does the same for the travel allowance: see `useTravelAllowance`.
  */
-export function useClaimRecheck(draft: ClaimDraft) {
+export function useClaimRecheck(draft: ClaimDraft, hasAllowanceChanged: () => Promise<boolean>) {
   const { api, business } = useShared()
   const { selected, set, check } = useSelection()
 
@@ -29,6 +31,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
       draft.lines = byDate(selected.value)
       return '消费记录已有变动，请核对后提交'
     }
+    if (!isRetry && (await hasAllowanceChanged())) return '差旅补贴已有变动，请核对后提交'
 
     const loans =
       (await reloadOffsets(api.request, draft.loans)) ??

@@ -16,15 +16,16 @@ const none = { allowanceAmount: 0, detail: [] }
  * the form gets its records.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
-  const { utils } = useShared()
+  const { api, utils } = useShared()
   const latest = useLatestRequest()
   const allowance = reactive({ amount: 0, records: [] as Allowance[] })
   let isCorrected = false
+  const lineIds = () => lines().map(({ lineId }) => ({ lineId }))
 
   const { load, ready } = useOptionalData('差旅补贴', async (request) => {
     // Remove the old rows at once, so that the user can't change rows that are about to be replaced.
     assign(allowance, { amount: 0, records: [] })
-    const reimLines = lines().map(({ lineId }) => ({ lineId }))
+    const reimLines = lineIds()
     const calculated = reimLines.length
       ? optionalData(request('reimGetCount', { reimLines }), none)
       : Promise.resolve(none)
@@ -52,5 +53,16 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
       isCorrected = true
     },
     ready,
+    /**
+     * Returns whether the server now calculates another total, and then shows the new allowance. The total can change
+     * although the form shows the same records: by the time of a journey, or by the company's daily amount.
+     */
+    async hasChanged(): Promise<boolean> {
+      if (!allowance.records.length) return false
+      const { data } = await api.requestSilently('reimGetCount', { reimLines: lineIds() })
+      if (!data || (data.allowanceAmount || 0) === allowance.amount) return false
+      await load()
+      return true
+    },
   }
 }
