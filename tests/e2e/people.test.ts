@@ -43,6 +43,17 @@ test.for(['android', 'iOS'] as const)(
     await tap(page, '陈十三')
     await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
     await expect.poll(selectedNames(page)).toEqual(['冯十二', '陈十三'])
+    // When a name is removed, the next ones move. They take no taps at first: a quick tap was meant for another name.
+    const hit = await page.evaluate(async () => {
+      const [first, second] = document.querySelectorAll<HTMLElement>('.sheet:not([inert]) .chip')
+      const { x, y } = second!.getBoundingClientRect()
+      first!.click()
+      await new Promise(requestAnimationFrame)
+      return document.elementFromPoint(x + 20, y + 20)!.className
+    })
+    expect(hit).toBe('chips')
+    await expect.poll(() => chips(page)).toEqual(['冯十二', '李四'])
+    await tap(page, '陈十三')
 
     // Back leads through the levels. Each shows all people that were chosen.
     await back(page)
