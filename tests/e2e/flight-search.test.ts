@@ -128,6 +128,11 @@ test('flights can be searched from today to 30 days ahead, and a day that failed
   await tap(page, '后一天')
   await tap(page, '加载失败，点击重试')
   await expect.poll(() => flights(page).count()).toBe(10)
+
+  // The browser opens the list again by its address, weeks later.
+  await page.clock.setFixedTime(chinaTime(`${day(21)} 12:00`))
+  await page.goto(`${app.server.address}/?page=components/order/fly-result`)
+  await expect.poll(() => dayBar(page).innerText()).toContain(monthAndDay(day(21)))
   await page.close()
 })
 

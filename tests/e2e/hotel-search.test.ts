@@ -6,6 +6,7 @@ import { pageErrors } from '../browser'
 import { useApp } from '../use-app'
 import {
   back,
+  chinaTime,
   choose,
   selectedNames,
   simulate,
@@ -150,6 +151,16 @@ test.for(['android', 'iOS'] as const)(
     await waitForText(page, '共3晚')
     await waitForText(page, '汉庭')
     await waitForText(page, '价格/星级')
+
+    // The browser opens a page again by its address, weeks later.
+    for (const [path, today] of [
+      ['sel-hotel', 21],
+      ['hotel-detail', 22],
+    ] as const) {
+      await page.clock.setFixedTime(chinaTime(`${day(today)} 12:00`))
+      await page.goto(`${app.server.address}/?page=components/hotel/${path}`)
+      await expect.poll(lastSearch).toMatchObject(stay(today, today + 1))
+    }
     await page.close()
     expect(errors.filter((error) => !error.includes('503'))).toEqual([])
   },
