@@ -37,18 +37,16 @@ export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Pr
   const { component, attributes = {}, cancelled, ignoresBack } = options
   if (page.life === 'closed') return resolveInTurn(cancelled)
   return new Promise((resolve) => {
-    const id = ++count
-    let open = true
     const close = (result: unknown) => {
-      if (!open) return
-      open = false
+      const index = openDialogs.indexOf(dialog)
+      if (index < 0) return
+      openDialogs.splice(index, 1)
       page.owner.cleanups.delete(cancel)
-      const index = openDialogs.findIndex((dialog) => dialog.id === id)
-      if (index >= 0) openDialogs.splice(index, 1)
       resolve(resolveInTurn(result as T))
     }
     const cancel = () => close(cancelled)
+    const dialog = { id: ++count, component, attributes, close, cancel: ignoresBack ? undefined : cancel }
     page.owner.cleanups.add(cancel)
-    openDialogs.push({ id, component, attributes, close, cancel: ignoresBack ? undefined : cancel })
+    openDialogs.push(dialog)
   })
 }
