@@ -386,7 +386,9 @@ test('an expense for a colleague who has left can be edited and claimed, but not
   const journey = { reimItem: '12', startPoint: '北京', endPoint: '上海', tripDir: '1', retinues }
   const lineId = await addRecord(server, journey)
   tables.staff = tables.staff.filter(({ userId }) => userId !== 'u-1006')
-  await expect(addRecord(server, { ...journey, reimAmount: 1 })).rejects.toThrow('孙八已不在本公司，请重新选择')
+  await expect(addRecord(server, { ...journey, reimAmount: 1 })).rejects.toThrow(
+    '孙八已不在本公司，请重新选择',
+  )
 
   const edited = { ...journey, lineId, reimAmount: 200, lineDate: '2024-05-18 08:30' }
   expect(await server.request(applicant, 'reimLineUpdate', edited)).toMatchObject({ retCode: '200' })
