@@ -24,7 +24,7 @@ const inLaterTurn = () => new Promise((resolve) => setImmediate(resolve))
 async function createList(hasTotal: boolean) {
   let rows = Array.from({ length: 9 }, (_, index) => index + 1)
   let deleted: number | undefined
-  let hasData = true
+  let isOnline = true
   const responses: (() => void)[] = []
   const list = usePagedList({
     size: 3,
@@ -33,14 +33,16 @@ async function createList(hasTotal: boolean) {
       const items = rows.slice((page - 1) * limit, page * limit)
       const data = { items, ...(hasTotal && { totalCount: rows.length }) } as Paged<number>
       return new Promise<ResponseRecord<Paged<number>>>((resolve) =>
-        responses.push(() => resolve({ retCode: '200', data: hasData && items.length ? data : undefined })),
+        responses.push(() =>
+          resolve(isOnline ? { retCode: '200', data: items.length ? data : undefined } : { retCode: '' }),
+        ),
       )
     },
   })
   const steps = {
     respond: () => responses.shift()?.(),
     pull: () => void list.loadMore(),
-    search: () => void list.search(),
+    search: () => void list.search(''),
     /** The server deletes the first row on the screen. The list is told only in the step `deleted`. */
     delete() {
       deleted = list.state.rows[0]
@@ -48,9 +50,8 @@ async function createList(hasTotal: boolean) {
     },
     deleted: () => list.remove(deleted),
     withdrawnByOthers: () => void rows.shift(),
-    /** The server responds with 200, but without data, until the step `recover`. */
-    fail: () => void (hasData = false),
-    recover: () => void (hasData = true),
+    disconnect: () => void (isOnline = false),
+    connect: () => void (isOnline = true),
   }
   async function settle() {
     await inLaterTurn()
@@ -80,10 +81,13 @@ test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
     steps: ['pull', 'respond', 'withdrawnByOthers', 'withdrawnByOthers', 'withdrawnByOthers'],
   },
   {
-    name: 'the server sends no data in place of a deleted row',
-    steps: ['delete', 'fail', 'deleted', 'respond', 'respond', 'recover'],
+    name: 'the rows after a deleted one fail to load',
+    steps: ['pull', 'respond', 'delete', 'disconnect', 'deleted', 'respond', 'respond', 'connect'],
   },
-  { name: 'a response has no data', steps: ['fail', 'pull', 'respond', 'respond', 'respond', 'recover'] },
+  {
+    name: 'the next page fails to load',
+    steps: ['disconnect', 'pull', 'respond', 'connect', 'withdrawnByOthers'],
+  },
   {
     name: 'a row is deleted during a search, and the server sends no total',
     steps: ['search', 'delete', 'deleted'],

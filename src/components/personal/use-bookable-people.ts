@@ -3,40 +3,33 @@ import type { Paged, ResponseRecord } from '#domain/records/response'
 import type { BookablePerson } from '#domain/records/traveller'
 import { loadErrorOf } from '@/composables/data/use-error-toast'
 import { usePagedList } from '@/composables/lists/use-paged-list'
-import { useSearch } from '@/composables/lists/use-search'
 import { useShared } from '@/shared'
 
 /**
- * Returns a list of the people who can be booked, which the user can search by name: see `useSearch`. `query` has the
- * department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server checks each
- * person's travel standard.
+ * Returns a list of the people who can be booked, which the user can search by name. `query` has the department
+ * (`deptId`, "" for the whole company), and the flight or hotel stay for which the server checks each person's travel
+ * standard.
  */
 export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userName' | 'page'>) {
   const { api, business } = useShared()
-  const people = useSearch((): Promise<void> => list.search())
-  const queryFor = (page: number) => ({ ...query, userName: people.keyword.value, page })
 
   const list = usePagedList<BookablePerson>({
-    async requestRows(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
+    async requestRows(page, _limit, userName): Promise<ResponseRecord<Paged<BookablePerson>>> {
       // The server doesn't send the total number of people, so request the next page too. If it is empty, this page is
-      // the last one.
+      // the last one. Otherwise count one more person than the list has.
       const [{ data, ...response }, next] = await Promise.all([
-        api.request('queryAllByApp', queryFor(page)),
-        api.requestSilently('queryAllByApp', queryFor(page + 1)),
+        api.request('queryAllByApp', { ...query, userName, page }),
+        api.requestSilently('queryAllByApp', { ...query, userName, page: page + 1 }),
       ])
       if (loadErrorOf(response)) return response
       const found = Array.isArray(data) ? data : []
       const isLast = !loadErrorOf(next) && !next.data?.length
       const earlier = page > 1 ? list.state.rows.length : 0
-      const totalCount = isLast ? earlier + found.length : Infinity
+      const totalCount = earlier + found.length + (isLast ? 0 : 1)
       return { ...response, data: { totalCount, items: business.bubbleContact(found) } }
     },
     key: (person) => person.userId,
     showEnd: true,
   })
-  return {
-    ...people,
-    /** for the widget `paged-list`; empty until `list.load` or `search` is called */
-    list,
-  }
+  return list
 }

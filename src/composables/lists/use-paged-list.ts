@@ -1,25 +1,27 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
 import { assign } from '#domain/assign'
-import { RetCode } from '#domain/codes/ret-code'
 import type { Paged, ResponseRecord } from '#domain/records/response'
-import { loadErrorOf, noData, useErrorToast, type LoadError } from '@/composables/data/use-error-toast'
+import {
+  loadErrorOf,
+  noData,
+  reasonIn,
+  useErrorToast,
+  type LoadError,
+} from '@/composables/data/use-error-toast'
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type ListFooter } from '@/shared'
 import { Footer } from '@/shared/business'
 
 interface PagedListOptions<Row> {
-  /** Requests one page; the first page is 1. */
-  requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
+  /** Requests one page; the first page is 1. `keyword` is that of the latest `search`, by default "". */
+  requestRows: (page: number, limit: number, keyword: string) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * Returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
    * the screen are removed, because they don't match the new filters.
    */
   filters?: () => unknown
-  /**
-   * Returns the id of a row. If a row moves to another page of the list while the user scrolls, the list recognises it
-   * by its id and shows it only once.
-   */
+  /** Returns the id of a row. A row that has moved to another page meanwhile is then shown only once. */
   key: (row: Row) => unknown
   /** rows per request, 10 by default */
   size?: number
@@ -36,6 +38,10 @@ interface PagedListOptions<Row> {
 
 interface PagedListState<Row> extends ListFooter {
   rows: Row[]
+  /** the keyword of the latest search */
+  keyword: string
+  /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
+  shownKeyword: string
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
   /**
@@ -49,39 +55,11 @@ interface PagedListState<Row> extends ListFooter {
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
-/** Returns functions that identify rows by their key, or by their index in the list if they have no key. */
-function createKeys<Row>(key: (row: Row) => unknown, size: number) {
-  const indexKeys = new Map<Row, string>()
-  const keyOf = (row: Row) => key(row) || indexKeys.get(row)
-  return {
-    keyOf,
-    /**
-     * Returns a map of `rows` by their keys. A row without a key gets one that is made from its index in the whole
-     * list, such as "at 12". `page` is the page that the first row is on.
-     */
-    byKey(rows: Row[], page: number): Map<unknown, Row> {
-      const first = page > 1 ? (page - 1) * size : 0
-      for (const [index, row] of rows.entries()) if (!key(row)) indexKeys.set(row, `at ${first + index}`)
-      return new Map(rows.map((row) => [keyOf(row), row]))
-    },
-    forget: () => indexKeys.clear(),
-  }
-}
-
-/** Joins the responses for several pages into one. If a page couldn't be loaded, returns the response for that page. */
-function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
-  const last = responses.findLast(({ data }) => data)
-  const items = responses.flatMap(({ data }) => data?.items ?? [])
-  return (
-    responses.find(loadErrorOf) ?? (last?.data ? { ...last, data: { ...last.data, items } } : responses[0]!)
-  )
-}
-
 /**
  * Returns a list that loads page by page. Pass it to the widget `paged-list`: it shows the rows, loads more when the
  * user scrolls to the end, and reloads the list when the user pulls it down. The list is empty until you call `load`,
- * `reload` or `search`. The caller needn't show an error: after a failure the old rows stay on the screen, except after
- * `search`, or if the user has changed the `filters`.
+ * `reload` or `search`. The caller needn't show an error: after a failure the old rows stay on the screen, unless the
+ * user has changed the keyword or the `filters`.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -92,6 +70,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   const state = shallowReactive<PagedListState<Row>>({
     rows: [],
+    keyword: '',
+    shownKeyword: '',
     isFilled: true,
     hasMore: false,
     refreshing: 'hide',
@@ -99,161 +79,109 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_display: 'hide',
     loading_refresh_display: 'hide',
   })
-  const { keyOf, byKey, forget } = createKeys(options.key, size)
+  const key = (row: Row) => options.key(row) || row
   let total = 0
-  let page = 1
-  /** the next page to load. After a deletion this can be an earlier page, because rows have moved up to it. */
-  let next = 1
-  /** how many rows a page really has: some servers send fewer than requested */
-  let pageSize = size
-  const pages = () => Math.floor(total / pageSize) + 1
-  const hasMore = () => state.rows.length < total && next <= pages()
-
-  /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
-  let pendingRequest: { resend: () => Promise<boolean> } | undefined
-  let latestResult = Promise.resolve(false)
-  /** the result of the latest background request for rows in place of deleted ones */
-  let filled = latestResult
-  let searches = 0
-  /** the search and the filters with which the rows on the screen were loaded, as JSON */
+  /** how many pages are on the screen */
+  let pages = 1
+  /** whether rows were deleted since the pages have loaded: the rows after them have moved up to earlier pages */
+  let hasDeleted = false
+  /** the keyword and the filters of the rows on the screen, as JSON */
   let shownQuery = ''
-
-  /**
-   * Passes the response to `onResponse`, and resolves to whether the request has succeeded. If a newer request was sent
-   * in the meantime, ignores the response, and resolves to the newer request's result. Blocks the page while the
-   * request is pending, unless `isQuiet` is true.
-   */
-  function handleLatest(
-    response: Promise<ResponseRecord<Paged<Row>>>,
-    resend: () => Promise<boolean>,
-    isQuiet: boolean | undefined,
-    onResponse: (response: ResponseRecord<Paged<Row>>) => void,
-  ): Promise<boolean> {
-    const thisRequest = (pendingRequest = { resend })
-    async function wait(): Promise<boolean> {
-      const received = await (isQuiet ? response : busy(response, msg))
-      if (thisRequest !== pendingRequest) return latestResult
-      pendingRequest = undefined
-      onResponse(received)
-      return !loadErrorOf(received)
-    }
-    return (latestResult = wait())
-  }
-
-  const requestPages = async (first: number, last: number) =>
-    joinPages(
-      await Promise.all(
-        Array.from({ length: last - first + 1 }, (_, index) => requestRows(first + index, size)),
-      ),
-    )
+  /** the result of the latest request. Responses to older requests are ignored. */
+  let latest = Promise.resolve(false)
+  /** the last page that the latest request loads, 0 if no request is pending */
+  let pending = 0
 
   function show(rows: Row[]): void {
     state.rows = rows
-    state.hasMore = hasMore()
+    state.hasMore = rows.length < total
     state.isFilled = rows.length > 0 || state.hasMore
   }
 
-  function reset(query: string): void {
-    shownQuery = query
-    forget()
-    total = 0
-    page = 1
-    assign(state, { rows: [], hasMore: false, isFilled: true, loadError: undefined })
-  }
-
-  /** Adds the rows of a response to those on the screen. The response has the pages from `first` to `last`. */
-  function addRows(
-    { totalCount, items }: Paged<Row>,
+  /**
+   * Loads the pages from `first` to `last`. Page 1 replaces all rows, and later pages are added to them. Blocks the
+   * page meanwhile, unless `isQuiet` is true. Calls `onFailure` if loading fails and the rows stay on the screen.
+   * Resolves to whether the latest request has succeeded.
+   */
+  function loadPages(
     first: number,
     last: number,
-    requestedAt: number,
-  ): void {
-    // Rows that are loaded again replace the earlier ones, even if they have moved to another page.
-    const loaded = byKey(items ?? [], first)
-    // If all pages were loaded again, rows that are missing in the response don't exist any more.
-    const earlier = first === 1 ? [] : state.rows.filter((row) => !loaded.has(keyOf(row)))
-    total = Number(totalCount) || 0
-    if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
-    page = Math.min(last, pages())
-    next = page + 1
-    state.loadError = undefined
-    show([...earlier, ...loaded.values()])
-    onTotal?.(total, requestedAt)
-  }
-
-  /**
-   * Loads the pages from 1 to `last`, and replaces all rows by them. If the response has no data, the list becomes
-   * empty, unless `keepsRows` is true.
-   */
-  function loadTo(
-    last: number,
-    options: { isQuiet?: boolean; isReload?: boolean; keepsRows?: boolean } = {},
+    onFailure: (response: ResponseRecord) => void,
+    isQuiet = false,
   ): Promise<boolean> {
-    const { isQuiet, isReload, keepsRows } = options
     const requestedAt = performance.now()
-    const query = JSON.stringify([searches, filters()])
-    const resend = () => loadTo(last, options)
-    return handleLatest(requestPages(1, last), resend, isQuiet, (response) => {
-      state.refreshing = 'hide'
-      const loadError = loadErrorOf(response)
-      if (loadError && query === shownQuery && state.rows.length) {
-        // `api.request` has already shown the server's message. Only a lost response needs a message here.
-        if (!isReload && !response.retCode) showError(response)
-        return
+    const query = JSON.stringify([state.keyword, filters()])
+    const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
+    const requests = Promise.all(numbers.map((page) => requestRows(page, size, state.keyword)))
+
+    async function showResponse(): Promise<boolean> {
+      const responses = await (isQuiet ? requests : busy(requests, msg))
+      if (result !== latest) return latest
+      pending = 0
+      assign(state, { refreshing: 'hide', shownKeyword: state.keyword })
+      const failed = responses.find(loadErrorOf)
+      if (failed) {
+        if (state.rows.length && query === shownQuery) onFailure(failed)
+        else {
+          total = 0
+          assign(state, { rows: [], hasMore: false, isFilled: true, loadError: loadErrorOf(failed) })
+        }
+        return false
       }
-      if (keepsRows && !response.data && state.rows.length) return
-      reset(query)
-      state.loadError = loadError
-      if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, requestedAt)
-      // The server may say why the list is empty: show its message.
-      if (response.retCode === RetCode.notFound && response.retMsg) state.loadError = noData(response.retMsg)
-    })
+
+      const totalCount = Math.max(...responses.map(({ data }) => data?.totalCount ?? 0))
+      // If others have deleted rows, the rows after them have moved up to earlier pages.
+      if (first > 1 && totalCount < total) return loadPages(1, last, onFailure, isQuiet)
+      const loaded = [...(first > 1 ? state.rows : []), ...responses.flatMap(({ data }) => data?.items ?? [])]
+      const rows = [...new Map(loaded.map((row) => [key(row), row])).values()]
+      // Some servers count more rows than they send: an empty page after the last row ends the list.
+      const isEnd = !responses.at(-1)?.data?.items?.length && last * size >= totalCount
+      total = isEnd ? rows.length : totalCount
+      pages = last
+      if (first === 1) hasDeleted = false
+      shownQuery = query
+      // The server may say why the list is empty.
+      const reason = rows.length ? '' : reasonIn(responses[0]!)
+      state.loadError = reason ? noData(reason) : undefined
+      show(rows)
+      onTotal?.(total, requestedAt)
+      return true
+    }
+    const result = showResponse()
+    pending = last
+    return (latest = result)
   }
 
-  /** Loads the pages from `next` to `last`, and adds their rows to those on the screen. */
-  function loadNext(last: number, isQuiet = false): Promise<boolean> {
-    const first = next
-    const requestedAt = performance.now()
-    // Hide the retry button until the response arrives: `loadMore` ignores taps while a request is pending.
+  /** Loads the pages up to `last` that are missing or outdated. After a failure, a retry button appears below the rows. */
+  function loadTo(last: number, isQuiet?: boolean): Promise<boolean> {
     state.loadError = undefined
-    const resend = () => loadNext(last, isQuiet)
-    return handleLatest(requestPages(first, last), resend, isQuiet, (response) => {
+    const offerRetry = (response: ResponseRecord) => {
       const loadError = loadErrorOf(response)
-      if (loadError) {
-        // The retry button appears in place of the footer.
-        business.initLoading(state, Footer.hidden)
-        return void (state.loadError = loadError.canRetry ? loadError : undefined)
-      }
-      const { items, totalCount = 0 } = response.data ?? {}
-      // If others have removed rows, the rows after them have moved up to earlier pages: load all pages again. `total`
-      // is Infinity if it isn't known yet.
-      if ((last > 1 || !response.data) && totalCount < total && total < Infinity)
-        return void loadTo(last, { isQuiet, keepsRows: true })
-      // An empty last page ends the list, even if `totalCount` is higher than the number of rows.
-      const isEnd = !items?.length && last > totalCount / size
-      const rowsBefore = first === 1 ? 0 : state.rows.length
-      addRows({ items, totalCount: isEnd ? rowsBefore : totalCount }, first, last, requestedAt)
-    })
+      // The retry button appears in place of the footer.
+      business.initLoading(state, Footer.hidden)
+      state.loadError = loadError?.canRetry ? loadError : undefined
+    }
+    return loadPages(hasDeleted ? 1 : pages + 1, last, offerRetry, isQuiet)
   }
 
   return {
     state,
-    /** Returns the id of a row, or a text with its index if it has no id. */
-    key: keyOf,
+    /** Returns the id of a row, or the row itself if it has no id. */
+    key,
     /**
      * Loads again all pages that are on the screen, or the first page if there are none. Call it each time the page
      * appears. Resolves to whether it has succeeded.
      */
-    reload: () => loadTo(page, { isReload: true }),
+    reload: () => loadPages(1, state.rows.length ? pages : 1, () => {}),
     /**
      * Loads the first page, and replaces all rows by it. Call it when the user has changed the filters. Resolves to
      * whether it has succeeded.
      */
-    load: () => loadTo(1),
-    /** Loads the first page for a new keyword, which `requestRows` has to send. The user can go on typing meanwhile. */
-    async search(): Promise<void> {
-      searches++
-      await loadTo(1, { isQuiet: true })
+    load: () => loadPages(1, 1, showError),
+    /** Loads the first page for a new keyword. The user can go on typing meanwhile. */
+    search(keyword: string): Promise<boolean> {
+      state.keyword = keyword
+      return loadPages(1, 1, showError, true)
     },
     /**
      * Like `load`, but for a list that the user has pulled down: the text 刷新 above the rows stays visible until the
@@ -261,27 +189,27 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      */
     refresh() {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
-      return loadTo(1)
+      return loadPages(1, 1, showError)
     },
     /** Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set. */
     async loadMore(): Promise<void> {
-      await filled
-      if (pendingRequest) return
-      if (hasMore()) {
+      // First wait for the rows after deleted ones.
+      if (hasDeleted) await latest
+      if (pending) return
+      if (state.hasMore) {
         business.initLoading(state, Footer.more)
-        await loadNext(page + 1)
-      } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
+        await loadTo(pages + 1)
+      } else if (total >= size || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
     /** Removes rows that were deleted on the server, by their ids, and loads the rows that follow. */
     remove(...keys: unknown[]) {
-      const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
+      const rest = state.rows.filter((row) => !keys.includes(key(row)))
       total -= state.rows.length - rest.length
-      next = Math.min(page, Math.floor(rest.length / pageSize) + 1)
+      hasDeleted = true
       show(rest)
       // The response to a pending request may still have the deleted rows.
-      if (pendingRequest) void pendingRequest.resend()
-      else if (state.hasMore) filled = loadNext(page, true)
+      if (pending || state.hasMore) void loadTo(pending || pages, true)
     },
   }
 }
