@@ -1,10 +1,16 @@
 // Composables that need no page: choices in a sheet, the order of responses, finding a row, and the dates of a stay.
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { Paged, ResponseRecord } from '#domain/records/response'
-import { useLatestRequest, useNewestResponse } from '../../src/composables/data/use-latest-request'
+import { useLatestRequest } from '../../src/composables/data/use-latest-request'
+import { useReloadOnAppear } from '../../src/composables/data/use-reload-on-appear'
 import { settleStay } from '../../src/composables/forms/stay'
 import { useChoices } from '../../src/composables/forms/use-choices'
 import { findRecentRow } from '../../src/composables/lists/find-rows'
+
+const phone = vi.hoisted(() => ({ appear: (): unknown => undefined }))
+vi.mock('@/phone', () => ({
+  usePhone: () => ({ onAppear: (handler: () => unknown) => void (phone.appear = handler) }),
+}))
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 
@@ -52,33 +58,39 @@ test.for([
   ).toBe(chosen)
 })
 
-test.for<[string, typeof useLatestRequest | typeof useNewestResponse, string[], string[]]>([
+type Receive = (text: string | undefined) => void
+type Response = Promise<string | undefined>
+function latestRequest(receive: Receive) {
+  const latest = useLatestRequest()
+  return (response: Response) => latest(response, receive)
+}
+function reloadOnAppear(receive: Receive) {
+  let loaded: Response
+  useReloadOnAppear(() => loaded, receive)
+  return (response: Response) => {
+    loaded = response
+    return phone.appear()
+  }
+}
+test.for<[string, (receive: Receive) => (response: Response) => unknown, string[], string[]]>([
+  ['`useLatestRequest` drops a response after a newer request', latestRequest, ['2 new', '1 old'], ['new']],
   [
-    '`useLatestRequest` drops a response after a newer request',
-    useLatestRequest,
+    '`useReloadOnAppear` drops a response after a newer response',
+    reloadOnAppear,
     ['2 new', '1 old'],
     ['new'],
   ],
   [
-    '`useNewestResponse` drops a response after a newer response',
-    useNewestResponse,
-    ['2 new', '1 old'],
-    ['new'],
-  ],
-  [
-    '`useNewestResponse` keeps a response if the newer request was lost',
-    useNewestResponse,
+    '`useReloadOnAppear` keeps a response if the newer request was lost',
+    reloadOnAppear,
     ['2', '1 old'],
     ['old'],
   ],
 ])('%s', async ([, use, responses, expected]) => {
-  const receive = use()
-  const received: string[] = []
+  const received: (string | undefined)[] = []
+  const send = use((text) => received.push(text))
   const respond: ((response?: string) => void)[] = []
-  const request = () =>
-    receive(new Promise<string | undefined>((resolve) => respond.push(resolve)), (text) =>
-      received.push(text!),
-    )
+  const request = () => send(new Promise((resolve) => respond.push(resolve)))
   const requests = [request(), request()]
   for (const response of responses) {
     const [number, text] = response.split(' ')

@@ -18,26 +18,3 @@ export function useLatestRequest() {
     if (thisRequest === last) await onResponse(response)
   }
 }
-
-/**
- * Returns a function for a request that is repeated, such as each time the page appears:
- * `await newest(api.requestData(…), (data) => …)`. It passes the data to the callback, unless a newer request has
- * already returned data.
- *
- * A failed request has to resolve to undefined, as `api.requestData` does: the callback then doesn't run, and the
- * response to an older request is still used. `useLatestRequest` would ignore this response.
- */
-export function useNewestResponse() {
-  let count = 0
-  let newest = 0
-  return async <Response>(
-    request: Promise<Response | undefined>,
-    onResponse: (response: Response) => unknown,
-  ): Promise<void> => {
-    const thisRequest = ++count
-    const response = await request
-    if (response === undefined || thisRequest < newest) return
-    newest = thisRequest
-    await onResponse(response)
-  }
-}

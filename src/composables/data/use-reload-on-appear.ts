@@ -1,17 +1,23 @@
 import { usePhone } from '@/phone'
-import { useNewestResponse } from './use-latest-request'
 
 /**
  * Loads data when the page opens, and again each time the user comes back to it. Calls `load`, and then `onResponse`
- * with the result.
+ * with the result. A result that arrives after a newer one is ignored.
  *
- * If loading fails, `load` has to resolve to undefined, as the function `dataOrEmpty` does. Then `onResponse` isn't
- * called, and the page keeps its old data. A result that arrives after a newer one is ignored too.
+ * If loading fails, `load` has to resolve to undefined, as the function `dataOrEmpty` does. The page then keeps its old
+ * data: `onResponse` isn't called.
  */
 export function useReloadOnAppear<Response>(
   load: () => Promise<Response | undefined>,
   onResponse: (response: Response) => unknown,
 ): void {
-  const newest = useNewestResponse()
-  usePhone().onAppear(() => newest(load(), onResponse))
+  let count = 0
+  let newest = 0
+  usePhone().onAppear(async () => {
+    const thisRequest = ++count
+    const response = await load()
+    if (response === undefined || thisRequest < newest) return
+    newest = thisRequest
+    onResponse(response)
+  })
 }
