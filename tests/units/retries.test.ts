@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { useStartupData } from '../../src/components/main/use-startup-data'
 import { useSecondaryData } from '../../src/composables/data/use-secondary-data'
+import { useShared } from '../../src/shared'
 
 const timers: { pause: number; run: () => void }[] = []
 
@@ -26,7 +27,7 @@ test.for([
     () =>
       useSecondaryData(
         () => 'PEK',
-        (_, request) => request('userGet'),
+        () => useShared().api.requestSilently('userGet'),
       ),
   ],
 ] as const)('after 20 minutes offline, %s are requested at least every minute', async ([, count, load]) => {
