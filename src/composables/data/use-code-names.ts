@@ -16,3 +16,14 @@ export function useCodeNames(fallback?: string) {
   return <Table extends CodeTable>(table: Table, code: CodeIn<Table> | '' | undefined): string | undefined =>
     tables.value?.[table] ? business.getCodeName(tables.value[table], code) : (fallback ?? code)
 }
+
+/**
+ * Returns a function that puts the airline's name in front of a flight number: `label('XA1303')` is 东晨XA1303. It
+ * returns the flight number alone if the airline is unknown, and until the company's code tables have loaded. It
+ * returns "" for undefined.
+ */
+export function useFlightLabel() {
+  const nameOf = useCodeNames('')
+  return (flightNo: string | undefined): string =>
+    flightNo ? (nameOf('AIRLINES', flightNo.slice(0, 2)) ?? '') + flightNo : ''
+}

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import type { OrderedFlight } from '#domain/records/flight'
 import { useShared } from '@/shared'
 import { airportText, mealText, stopText } from '@/shared/business/flights'
-import { useFlightLabel } from './use-airlines'
+import { useFlightLabel } from './use-code-names'
 import { useSecondaryData } from './use-secondary-data'
 
 /** Returns a time with its colon: 08:30 for "0830", "830" and "08:30". Returns "" for undefined. */

@@ -39,7 +39,7 @@ export const matchesFilter =
 
 /**
  * Returns an airline as a choice of the filter, with its logo and its full name. `name` is the short name from
- * `useAirlineNames`. It must have two characters or end in 航: 东晨 becomes 东晨航空, and 北岭航 becomes 北岭航空.
+ * `useFilterChoices`. It must have two characters or end in 航: 东晨 becomes 东晨航空, and 北岭航 becomes 北岭航空.
  */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { Airport, Flight } from '#domain/records/flight'
-import { useAirlineNames } from '@/composables/data/use-airlines'
+import { useCodeNames } from '@/composables/data/use-code-names'
 import { useSecondaryData } from '@/composables/data/use-secondary-data'
 import { useShared } from '@/shared'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
@@ -12,7 +12,8 @@ import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()
-  const airlineName = useAirlineNames()
+  const nameOf = useCodeNames('')
+  const airlineName = (code: string) => nameOf('AIRLINES', code) ?? ''
   const codes = reactive(new Set<string>())
 
   function airportsOf(code: () => string | undefined) {
