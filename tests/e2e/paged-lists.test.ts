@@ -9,7 +9,7 @@ import { back, choose, decide, press, tap, toast, top, waitForIdle, waitForPage,
 const app = useApp()
 let page: Page
 /** the pages that the lists have requested since `open` */
-let requested: number[]
+let requested: number[] = []
 beforeAll(async () => {
   page = await app.phone({ user: '1002', page: 'components/gallery' })
   page.on('request', (request) => {
