@@ -1,4 +1,4 @@
-import { shallowRef, watch, type ShallowRef } from 'vue'
+import { shallowRef, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
 import type { CodeIn, CodeTable, CodeTableRecord } from '#domain/records/shared'
 import { entriesOf, useCodePicker } from '@/composables/forms/use-code-picker'
@@ -35,17 +35,10 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Requests the code tables and resolves to them, or to those that the home page stores in the meantime. */
-  function load(): Promise<CodeTableRecord | undefined> {
-    const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
-      watch(tables, resolve, { once: true }),
-    )
-    const request = async () => {
-      await business.codeAll()
-      stored.post('')
-      return utils.read('code')
-    }
-    return Promise.race([fromHomePage, request()])
+  async function load(): Promise<CodeTableRecord | undefined> {
+    await business.codeAll()
+    stored.post('')
+    return utils.read('code')
   }
 
   return async <Table extends CodeTable>(
