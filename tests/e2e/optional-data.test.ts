@@ -92,7 +92,7 @@ test.for([
   await toasts.first().waitFor({ state: 'detached' })
   await tap(page, '保存')
   if (isUserAsked) {
-    const question = page.getByText('未能获取核算信息、已有消费记录，是否继续保存？')
+    const question = page.getByText('未能获取核算信息，是否继续保存？')
     await question.waitFor()
     expect(await toasts.count(), 'no errors for requests that the user hasn’t made').toBe(0)
     // The record can't be saved either. The user has answered already, and isn't asked again on the next try.
@@ -240,34 +240,27 @@ test.for([
   },
 )
 
-test.for([
-  ['取消', 1],
-  ['确定', 2],
-] as const)(
-  'a record that may be saved already is saved again only if the user wants it: %s',
-  async ([button, count]) => {
-    let later = 0
-    const app = await startApp({ now: () => new Date(Date.now() + later) })
-    onTestFinished(app.close)
-    const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-    app.server.injectFault('consumeQueryByMonth', { ...busyResponse, times: 3 })
-    await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
-    await pick(page, '请选择消费类型', '快递费')
-    await pick(page, '请选择日期')
-    await fill(page, '请输入金额', '12.5')
-    await fill(page, '请填写备注', '寄样品')
-    await chooseProject(page)
-    app.server.injectFault('reimLineAdd', { status: 502, runFirst: true, times: 1 })
-    await tap(page, '保存')
-    await reply(page, '未能获取已有消费记录，是否继续保存？', '确定')
-    await toast(page, '结果未知，请在“消费记录”中查看')
-    await waitForIdle(page)
-    // The server repeats its response to an identical request for two seconds.
-    later = 3000
-    await tap(page, '保存')
-    await reply(page, '已有相同的消费记录，是否再保存一条？', button)
-    await expect.poll(() => page.locator('[data-page$="add-consume"]').count()).toBe(0)
-    const saved = app.server.world.tables.lines.filter(({ remarks }) => remarks === '寄样品')
-    expect(saved).toHaveLength(count)
-  },
-)
+test('a record that may be saved already isn’t saved again, even if the older records are unknown', async () => {
+  let later = 0
+  const app = await startApp({ now: () => new Date(Date.now() + later) })
+  onTestFinished(app.close)
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  app.server.injectFault('consumeQueryByMonth', { ...busyResponse, times: 3 })
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
+  await pick(page, '请选择消费类型', '快递费')
+  await pick(page, '请选择日期')
+  await fill(page, '请输入金额', '12.5')
+  await fill(page, '请填写备注', '寄样品')
+  await chooseProject(page)
+  app.server.injectFault('reimLineAdd', { status: 502, runFirst: true, times: 1 })
+  await tap(page, '保存')
+  const unknown = '结果未知，请在“消费记录”中查看'
+  await toast(page, unknown)
+  await page.locator('.toasts p').first().waitFor({ state: 'detached' })
+  // The server repeats its response to an identical request for two seconds.
+  later = 3000
+  await tap(page, '保存')
+  await toast(page, unknown)
+  const saved = app.server.world.tables.lines.filter(({ remarks }) => remarks === '寄样品')
+  expect(saved).toHaveLength(1)
+})
