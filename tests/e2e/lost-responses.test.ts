@@ -329,11 +329,11 @@ test('when the outcome of a loan stays unknown, the user decides whether to send
   await tap(page, '提交')
   const unknown = '结果未知，请在“我的申请”中查看'
   await toast(page, unknown)
+  await page.locator('.toasts p').first().waitFor({ state: 'detached' })
   // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
-  const refusal = '单号无效或已使用'
-  app.server.injectFault('loanAdd', { body: `{"retCode":"400","retMsg":"${refusal}"}`, times: 1 })
+  app.server.injectFault('loanAdd', { body: '{"retCode":"400","retMsg":"单号无效或已使用"}', times: 1 })
   await tap(page, '提交')
-  await toast(page, `上次提交${unknown}（本次未成功：${refusal}）`)
+  await toast(page, unknown)
   await agePendingLoan(page, 10)
   await page.reload()
   await fillLoan(page, '会务')

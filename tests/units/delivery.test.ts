@@ -59,7 +59,7 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
       { response: lost, found: false },
       { response: refusal, found: false, after: 50 },
     ],
-    'refused 有误',
+    'unknown',
     true,
   ],
   [
@@ -83,6 +83,7 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
   let last: Result = { state: 'unknown' }
   for (const { response, after = 0, ...then } of tries) {
     vi.advanceTimersByTime(after * 1000)
+    await delivery.findPending('a form')
     last = await delivery.deliver({ no: '', text: 'a form' }, async () => {
       found = then.found
       return response
@@ -90,9 +91,7 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
   }
   const reason = last.state === 'unknown' ? undefined : last.reason
   expect([last.state, reason].filter(Boolean).join(' ')).toBe(outcome)
-  expect(!!(await delivery.pending())).toBe(mayStillArrive)
-  // A result with a reason also says whether an earlier try may have arrived.
-  expect(!!reason && !!last.mayHaveArrived).toBe(!!reason && mayStillArrive)
+  expect((await delivery.findPending('a form')).state).toBe(mayStillArrive ? 'same' : 'new')
 })
 
 test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {

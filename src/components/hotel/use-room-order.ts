@@ -1,5 +1,5 @@
 import { HotelOrderState } from '#domain/codes/hotels'
-import type { HotelBooking, RatePlan } from '#domain/records/hotel'
+import type { RatePlan } from '#domain/records/hotel'
 import type { HotelDraft } from '@/between-pages/hotels'
 import { readForm, type FormAtTap } from '@/composables/sending/form-at-tap'
 import { retryOnce } from '@/composables/sending/outcomes'
@@ -11,11 +11,8 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { bookingView } from './booking'
 import { hotelParts, offeredHotel } from './offers'
 
-/** A hotel order that has no number yet. */
-export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
-
 /** A hotel booking, and what the user sees of its price and terms. */
-type ShownBooking = Pick<HotelDraft, 'dataResult' | 'priceDetail'> & { orderParams: RoomBooking }
+type ShownBooking = Pick<HotelDraft, 'orderParams' | 'dataResult' | 'priceDetail'>
 
 /** Returns the terms that the user sees, and that the server doesn't compare with the order. */
 const termsOf = ({ dataResult, priceDetail }: Omit<ShownBooking, 'orderParams'>) => {
@@ -30,15 +27,13 @@ interface RoomOrderOptions {
   /** Returns the form's validation error. */
   validate?: () => string | undefined
   /** Reloads the price and the terms, after the server has refused the order, or if the terms have changed. */
-  refused: () => unknown
-  /** Resolves to the order's number, if another page has requested it with `handOn`. */
-  handedOn?: () => Promise<string | undefined>
+  reload: () => unknown
 }
 
 /** Sends a hotel order. Even if the user taps the button several times, only one order is created. */
-export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOptions) {
+export function useRoomOrder({ read, validate, reload }: RoomOrderOptions) {
   const { api, business, utils } = useShared()
-  const { submit, checkPending, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
+  const { submit, checkPending } = useNumberedForm('room', { msg: '正在下单，请稍候' })
   /** whether the order needs an approval, from the server's response; undefined if the response was lost */
   let needApprove: boolean | undefined
 
@@ -60,14 +55,12 @@ export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOpt
     if (!room) return undefined
     const offer = { hotel: hotel!, room, plan: room.ratePlans.find(isBooked)! }
     const current = bookingView(offer, { rooms: numberOfRooms, latestArrival: latestArrivalTime }, business)
-    return JSON.stringify(termsOf(current)) === JSON.stringify(termsOf(shown))
-      ? undefined
-      : '预订条件已变动，请核对后提交'
+    if (JSON.stringify(termsOf(current)) === JSON.stringify(termsOf(shown))) return undefined
+    await reload()
+    return '预订条件已变动，请核对后提交'
   }
 
   return {
-    /** Resolves to the order's number, "" if requesting it fails. Call `handOn` if another page sends the order. */
-    handOn,
     /**
      * Reads the booking when the user taps the button: pass the result to `checkPending` and `create`. Leaves out the
      * contact, which the form doesn't show, and the reason for exceeding the travel standard, which is asked for later.
@@ -92,7 +85,7 @@ export function useRoomOrder({ read, validate, refused, handedOn }: RoomOrderOpt
     async create(atTap: FormAtTap): Promise<{ needApprove: boolean } | undefined> {
       const no = await submit({
         atTap,
-        refused,
+        reload,
         async check() {
           const { hotelId } = read().orderParams
           const checked = await api.requestSilently('hotelOrderCheck', { hotelId })

@@ -26,8 +26,6 @@ export interface Result<T = unknown> {
    * the user.
    */
   reason?: string
-  /** whether an earlier try of the request may have succeeded */
-  mayHaveArrived?: boolean
 }
 
 /**
@@ -62,15 +60,15 @@ export async function settle<T>(
   const { retCode, retMsg, isUnsent } = response
   if (retCode === RetCode.ok) return { state: 'confirmed', response }
   // The session has ended. Some servers also use this code to refuse a request: `retMsg` then has the reason.
-  if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
+  if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg }
   const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
-  if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
+  if (isUnsent) return { state: 'unsent', reason }
   const isRefused = isRefusal(response)
   if (isRefused && !mayHaveArrived) return { state: 'refused', reason }
 
   const wasDone = await isDone?.()
   if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
-  if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
+  if (isRefused) return { state: 'refused', reason }
   const hasFailed = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
   return { state: hasFailed ? 'failed' : 'unknown', reason }
 }

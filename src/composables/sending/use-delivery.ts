@@ -9,15 +9,15 @@ export interface PendingStore {
   /** Does nothing if the calling page has been closed. */
   write(sent: SentForm): Promise<unknown>
   /** Does nothing if the calling page has been closed. */
-  remove(sent: SentForm): Promise<unknown>
+  remove(): Promise<unknown>
 }
 
 // `Math.abs`, because `time` is in the future if the phone's clock was set back.
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * Returns whether a form that the server doesn't have yet may still arrive there: up to a minute after it was sent. If
- * `isAnswered` is true, the form can't arrive any more, because there was a response or the phone was offline.
+ * Returns whether a form that the server doesn't have yet may still arrive there: up to a minute after it was sent, if
+ * there was no response.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -59,62 +59,45 @@ export function useDelivery(
   isThere: (sent: SentForm) => Promise<boolean | undefined>,
   store = createMemoryStore(),
 ) {
-  /** the number of the form that this page has sent last */
-  let ownNo: string | undefined
-
-  async function findPending(text: string): Promise<PendingForm> {
-    const sent = await store.read()
-    if (!sent) return { state: 'new' }
-    const hasArrived = await isThere(sent)
-    if (hasArrived) return { state: 'arrived', sent }
-    if (hasArrived === undefined || mayArrive(sent))
-      return { state: sent.text === text ? 'same' : 'blocked', sent }
-    await store.remove(sent)
-    return { state: 'new' }
-  }
-
   return {
-    /** Returns the pending form, without a request to the server. */
-    pending: store.read,
-    /** Forgets a pending form, after `arrived`, or if the user wants to send the new form in spite of `blocked`. */
-    forget: store.remove,
     /** Looks for a pending form before each submission. `text` is the new form as JSON. */
-    findPending,
-    /** Returns whether this page has sent the pending form. */
-    isOwn: ({ no }: SentForm): boolean => no === ownNo,
+    async findPending(text: string): Promise<PendingForm> {
+      const sent = await store.read()
+      if (!sent) return { state: 'new' }
+      const hasArrived = await isThere(sent)
+      if (!hasArrived && (hasArrived === undefined || mayArrive(sent)))
+        return { state: sent.text === text ? 'same' : 'blocked', sent }
+      await store.remove()
+      return hasArrived ? { state: 'arrived', sent } : { state: 'new' }
+    },
 
     /**
      * Sends the form with `send`. `form.no` is its serial number, "" if it has none. To send a pending form again, pass
-     * the number of the pending form.
-     *
-     * If the outcome is `confirmed`, `response.data` is the sent form, not the server's data. If a different form is
-     * pending, `send` doesn't run, and the outcome is `unknown`.
+     * the number of the pending form. If a different form is pending, `send` doesn't run, and the outcome is `unknown`.
      */
     async deliver(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
-    ): Promise<Result<SentForm>> {
+    ): Promise<Result> {
       const earlier = await store.read()
       // Another page may have sent its own form since the call of `findPending`.
       if (earlier && earlier.no !== form.no) return { state: 'unknown' }
-      ownNo = form.no
       const sent = { ...form, time: Date.now() }
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await store.write(sent)
       const response = await send()
-      // This request can't arrive any more. If there was an earlier one, store that one again: it may still arrive.
-      if (response.isUnsent || response.retCode !== RetCode.noResponse)
-        await store.write(earlier ?? { ...sent, isAnswered: true })
-      const hasArrived = async () => {
-        const { state } = await findPending(form.text)
-        return state === 'arrived' || (state === 'new' ? false : undefined)
-      }
-      const result = await settle(response, hasArrived, !!earlier)
-      const isOver = result.state === 'refused' || result.state === 'unsent'
-      if (result.state === 'confirmed' || (isOver && !earlier)) await store.remove(sent)
-      const mayHaveArrived = !!(await store.read())
-      if (result.state === 'failed' && mayHaveArrived) return { state: 'unknown' }
-      return { ...result, response: result.response && { ...result.response, data: sent }, mayHaveArrived }
+      // After a response, this request can't arrive any more, but an earlier one may. The page tells the user.
+      const mayStillArrive = response.retCode === RetCode.noResponse && !response.isUnsent
+      const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
+      await store.write({ ...pending, isTold: true })
+
+      let hasArrived: boolean | undefined
+      const check = async () => (hasArrived = await isThere(sent))
+      // Check even after a refusal: the server also refuses a form that it has already.
+      const result = await settle(response, check, true)
+      if (result.state === 'failed' && hasArrived === undefined) return { state: 'unknown' }
+      if (result.state === 'confirmed' || (result.state !== 'unknown' && !earlier)) await store.remove()
+      return earlier && result.state === 'refused' ? { state: 'unknown' } : result
     },
   }
 }

@@ -39,7 +39,7 @@ export function useTrackedSend(kind: SentKind) {
     await store.write(sent)
     const response = await send()
     // Another window may have removed the pending submission after its own alert: store it again.
-    await (isUnknown?.(response) ? store.write(sent) : store.remove(sent))
+    await (isUnknown?.(response) ? store.write(sent) : store.remove())
     return response
   }
 }
@@ -80,7 +80,7 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     if ((await store.read())?.time !== sent.time) return true
     // While a form is stored, the user can't submit another one of its kind. So keep the form only if `isThere` may
     // still find out the outcome.
-    if (hasArrived || isLost || !isThere) await store.remove(sent)
+    if (hasArrived || isLost || !isThere) await store.remove()
     else await store.write({ ...sent, isTold: true })
     return true
   }

@@ -62,10 +62,8 @@ export function useBlockingAction() {
         utils.forgetReceived()
         return result.response
       }
-      const { state, reason, mayHaveArrived } = result
-      if (state === 'unknown') utils.toast(unknownOutcome)
-      else if (reason)
-        utils.toast(mayHaveArrived ? `上次提交${unknownOutcome}（本次未成功：${reason}）` : reason)
+      const { state, reason } = result
+      utils.toast(state === 'unknown' ? unknownOutcome : reason)
       if (state !== 'unsent') await reload?.(state)
       return undefined
     },

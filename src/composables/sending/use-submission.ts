@@ -37,9 +37,6 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
  * After a success, the form closes and the result page opens; for a matter or a quota application, the form just
  * closes. Otherwise the form stays open, and the user can submit it again: the server accepts it only once. A second
  * tap meanwhile does nothing.
- *
- * If an earlier try has reached the server after all, and the form was changed since, the page of that application
- * opens.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { validate, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
@@ -48,60 +45,39 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const { api, utils } = useShared()
   const { type } = usePageParams(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
-  const { submit } = useNumberedForm(kind, {
-    msg: '正在提交中，请稍候',
-    onEarlier: (no) => finish(no, true),
-  })
+  const { submit } = useNumberedForm(kind)
   const ended = 'endedChannel' in row ? phone.channel(row.endedChannel) : undefined
   const sendForm = api.requestSilently as (name: string, record: object) => Promise<ResponseRecord>
 
-  /** Returns the number of the rejected application that this form resubmits; "" if there is none. */
-  const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
-
-  /**
-   * Closes the form after the application `no` was submitted, and opens the result page if there is one. Set
-   * `isEarlier` if the application may differ from the form: its detail page then opens instead.
-   */
-  function finish(no: string, isEarlier = false) {
+  /** Closes the form after the application `no` was submitted, and opens the result page if there is one. */
+  function finish(no: string) {
     const record = form()
     afterSent?.()
     if (!('endedChannel' in row)) {
       if (row.successText) utils.toast(row.successText)
       return utils.pop()
     }
-    const replaced = originOf(record)
+    const replaced = 'origApplyNo' in record ? String(record.origApplyNo) : ''
     if (replaced) ended?.post({ result: row.endedResult, no: replaced })
-    if (isEarlier) {
-      utils.pop()
-      return utils.open(row.detail, { no })
-    }
     // On iPhones, leave the form open: the result page closes it when the user goes back.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  /** The last submitted form, as JSON, and its number. If the user submits the same form again, nothing is sent. */
-  let submitted: { no: string; text: string } | undefined
-
   return ignoreWhileRunning(async () => {
-    const atTap = readForm(visibleForm, { validate })
-    const { text } = atTap
-    if (submitted?.text === text) return finish(submitted.no)
     const no = await submit({
-      atTap,
+      atTap: readForm(visibleForm, { validate }),
       ready,
       terms,
       send(no) {
         beforeSend?.()
         return sendForm(row.add, { [row.number]: no, ...form() })
       },
-      async refused(isByServer) {
-        const change = isByServer && terms && (await busy(terms(false), '请稍候'))
+      async reload() {
+        const change = terms && (await busy(terms(false), '请稍候'))
         if (typeof change === 'string') utils.toast(change)
       },
     })
-    if (!no) return
-    submitted = { no, text }
-    finish(no)
+    if (no) finish(no)
   })
 }
