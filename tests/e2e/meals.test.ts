@@ -228,6 +228,22 @@ test('a payment whose response is lost is not repeated', async () => {
   await page.close()
 })
 
+test('a payment that the server refuses because the session has ended is not pending', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/meal/main' })
+  const before = countPayments()
+  await scan(page)
+  await amount(page).fill('10')
+  await tap(page, '确定支付')
+  const password = page.getByLabel('支付密码', { exact: true })
+  await password.waitFor()
+  app.server.world.sessions.closeAll('u-1001')
+  await password.pressSequentially('246810')
+  await waitForPage(page, 'login-mv')
+  expect(countPayments()).toBe(before)
+  expect(await page.evaluate(() => localStorage['page.sent-payment'] as unknown)).toBeUndefined()
+  await page.close()
+})
+
 test('the payment is the typed amount at the current discount', async () => {
   const page = await app.phone({ user: '1001', page: 'components/meal/main' })
   simulateDiscount(0.4)

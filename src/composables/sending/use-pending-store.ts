@@ -21,25 +21,17 @@ export function usePendingStore(kind: SentKind): PendingStore {
 
 /**
  * Returns a function that calls `send`, and meanwhile stores on the phone that a submission is pending:
- * `trackedSend(send)`. Use it for consumption records and payments: they have no serial number, so after a lost
- * response the client can't check whether the server has them. Before each submission, call the function that
- * `useInterruptedSubmissions` returns.
- *
- * If `isUnknown` returns true for the response, the submission stays pending. Call the function of
- * `useInterruptedSubmissions` afterwards: it shows an alert that the outcome is unknown.
+ * `trackedSend(send)`. Use it for consumption records and payments: they have no serial number, so if the page is closed
+ * before the response comes, the client can't check whether the server has them. Before each submission, call the
+ * function that `useInterruptedSubmissions` returns.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
-  return async <Result>(
-    send: () => Promise<Result>,
-    isUnknown?: (response: Result) => boolean,
-  ): Promise<Result> => {
+  return async <Result>(send: () => Promise<Result>): Promise<Result> => {
     const time = Date.now()
-    const sent = { no: String(time), text: '', time }
-    await store.write(sent)
+    await store.write({ no: String(time), text: '', time })
     const response = await send()
-    // Another window may have removed the pending submission after its own alert: store it again.
-    await (isUnknown?.(response) ? store.write(sent) : store.remove())
+    await store.remove()
     return response
   }
 }
