@@ -1,220 +1,133 @@
 import { screen } from '../environment'
 import { ignoreTap } from './touch'
 
-/** All distances are in units: the screen is 750 units wide. */
 interface ScrollHandlers {
-  /** The list has scrolled. For `offset`, see the event `scroll` of `Scroller`. */
-  scroll(offset: number): void
-  /** Returns whether the user can pull the list past its top ("top") or past its last row ("end"). */
-  canPull(end: 'top' | 'end'): boolean
+  /** Returns whether the user can pull the list down to refresh it. */
+  canPull(): boolean
   /**
-   * Moves the list by `distance` while the user pulls it. `distance` is positive at the top, negative at the end, and 0
-   * when the user lets go.
+   * Moves the list down by `distance` while the user pulls it, and back when they let go: `distance` is then 0. The
+   * screen is 750 units wide.
    */
   pull(distance: number): void
-  /**
-   * The user has pulled the list far enough past its top and let go. With the mouse wheel, `refresh` runs as soon as
-   * the user has turned the wheel far enough.
-   */
+  /** The user has pulled the list down far enough and let go, or has turned the mouse wheel up far enough. */
   refresh(): void
-  /** The user has reached the end of the list. Runs at most once for each gesture. */
+  /** The user has reached the end of the list, or scrolls on at its end. Runs at most once for each gesture. */
   loading(): void
 }
 
 /**
- * How far the user has to pull the list past its top to refresh it, in units: the screen is 750 units wide. During the
- * refresh the header stays open by this distance.
+ * How far the list has to move down to be refreshed, in units: the screen is 750 units wide. During the refresh the list
+ * stays open by this distance.
  */
 export const openingPull = 100
-const longestPull = 220
 /** After a pause this long (ms), the wheel starts a new gesture. */
 const wheelPause = 250
-/** A list goes on scrolling after the user lets go. Once it has stopped for this long (ms), the gesture is over. */
-const momentumPause = 400
 
-const toUnits = (pixels: number): number => (pixels * 750) / screen.width
-
-/**
- * Watches how the user scrolls a list by finger, mouse, wheel or keys. Returns a function that stops watching. The
- * element `list` must have the attribute `data-list`.
- */
-export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
-  const ended = new AbortController()
-  const passive = { signal: ended.signal, passive: true }
-  const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
-
-  // Don't load more rows before the first gesture: start with true.
-  let hasLoadedMore = true
-  /** how far the wheel has pulled the list past its top in the current gesture, in units */
-  let wheelPull = 0
-  let lastMoved = -Infinity
-  function startGesture(): void {
-    hasLoadedMore = false
-    wheelPull = 0
-    lastMoved = performance.now()
+/** Watches how the user scrolls a list by finger, mouse, wheel or keys. `list` must have the attribute `data-list`. */
+export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): void {
+  function on<E extends Event>(
+    names: string[],
+    handle: (event: E) => void,
+    options = { passive: true },
+  ): void {
+    for (const name of names) {
+      const handleOwn = (event: Event) => {
+        // Leave out the events of a list inside this one.
+        if ((event.target as Element).closest('[data-list]') === list) handle(event as E)
+      }
+      list.addEventListener(name, handleOwn, options)
+    }
   }
-  function loadMore(): void {
-    if (hasLoadedMore) return
+
+  // Before the first gesture, the list doesn't load more rows: start with true.
+  let hasLoadedMore = true
+  function loadAtEnd(): void {
+    if (hasLoadedMore || list.scrollTop + list.clientHeight < list.scrollHeight - 3) return
     hasLoadedMore = true
     handlers.loading()
   }
+  let lastTop = 0
+  on(['scroll'], () => {
+    if (list.scrollTop > lastTop) loadAtEnd()
+    lastTop = list.scrollTop
+  })
+  on<KeyboardEvent>(['keydown'], ({ key }) => {
+    hasLoadedMore = false
+    if (['ArrowDown', 'PageDown', 'End'].includes(key)) loadAtEnd()
+  })
 
   let lastWheel = -Infinity
-  // A new list is at its top, so start with 0: reading `scrollTop` would force a layout of the whole page.
-  let lastTop = 0
-  list.addEventListener(
-    'scroll',
-    () => {
-      const down = list.scrollTop > lastTop
-      lastTop = list.scrollTop
-      handlers.scroll(-toUnits(lastTop))
-      const now = performance.now()
-      if (now - lastMoved > momentumPause) return
-      lastMoved = now
-      if (down && atEnd()) loadMore()
-    },
-    passive,
-  )
+  /** how far the wheel has been turned up since the list was at its top, in pixels */
+  let wheeled = 0
+  on<WheelEvent>(['wheel'], ({ deltaY, timeStamp }) => {
+    if (timeStamp - lastWheel > wheelPause) {
+      hasLoadedMore = false
+      // Only a gesture that starts at the top refreshes the list.
+      wheeled = list.scrollTop > 0 ? -Infinity : 0
+    }
+    lastWheel = timeStamp
+    if (deltaY > 0) loadAtEnd()
+    wheeled -= deltaY
+    if (wheeled < 50 || !handlers.canPull()) return
+    wheeled = -Infinity
+    handlers.refresh()
+  })
 
-  list.addEventListener(
-    'wheel',
-    (event) => {
-      if (event.ctrlKey || !isOwnEvent(event)) return
-      const now = performance.now()
-      const hasRested = event.timeStamp - lastWheel > wheelPause
-      lastWheel = event.timeStamp
-      if (hasRested && now - lastMoved > wheelPause) {
-        startGesture()
-        // Only a gesture that starts at the top may refresh the list. `Infinity` prevents the call of `refresh` below.
-        if (list.scrollTop > 0) wheelPull = Infinity
-      }
-      lastMoved = now
-      if (event.deltaY > 0 && atEnd()) loadMore()
-      if (event.deltaY >= 0 || list.scrollTop > 0 || !handlers.canPull('top')) return
-      const before = wheelPull
-      wheelPull += toUnits(-event.deltaY)
-      if (before < openingPull && wheelPull >= openingPull) handlers.refresh()
-    },
-    passive,
-  )
-
-  list.addEventListener(
-    'keydown',
-    (event) => {
-      const down = ['ArrowDown', 'PageDown', 'End', ' '].includes(event.key)
-      if (!down || (event.target !== list && event.key === ' ') || isField(event.target)) return
-      if (!event.repeat) startGesture()
-      if (atEnd()) loadMore()
-    },
-    passive,
-  )
-
-  /** "top" or "end" while the user pulls the list past it; "none" if the list doesn't follow the finger or the mouse */
-  let gesture: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
-  let start = { x: 0, y: 0, scroll: 0 }
+  let start = { x: 0, y: 0, top: 0 }
+  let gesture: 'undecided' | 'pull' | 'scroll' | 'other' = 'other'
   let pulled = 0
   function press(x: number, y: number): void {
+    start = { x, y, top: list.scrollTop }
     gesture = 'undecided'
-    start = { x, y, scroll: list.scrollTop }
+    hasLoadedMore = false
   }
-  function decide(dx: number, dy: number): void {
+  function move(x: number, y: number): void {
+    const [dx, dy] = [x - start.x, y - start.y]
     // Wait until the finger has moved a few pixels. Before that the direction isn't clear, and it may still be a tap.
-    if (gesture !== 'undecided' || Math.hypot(dx, dy) <= 6) return
-    if (Math.abs(dx) > Math.abs(dy)) gesture = 'none'
-    else if (dy > 0 && list.scrollTop <= 0 && handlers.canPull('top')) gesture = 'top'
-    else if (dy < 0 && atEnd() && handlers.canPull('end')) gesture = 'end'
-    else gesture = 'scroll'
-    startGesture()
-  }
-  function pull(dy: number): void {
-    const distance = gesture === 'top' ? Math.max(0, dy) : Math.min(0, dy)
-    // The further the user pulls, the less the list follows.
-    pulled =
-      Math.sign(distance) * longestPull * (1 - Math.exp(-Math.abs(toUnits(distance)) / (2 * longestPull)))
+    if (gesture === 'undecided' && Math.hypot(dx, dy) > 6) {
+      if (Math.abs(dx) > Math.abs(dy)) gesture = 'other'
+      else gesture = dy > 0 && list.scrollTop <= 0 && handlers.canPull() ? 'pull' : 'scroll'
+    }
+    if (gesture === 'scroll' && dy < 0) loadAtEnd()
+    if (gesture !== 'pull') return
+    // The list follows the finger at half its speed.
+    pulled = Math.max(0, (dy * 750) / screen.width / 2)
     handlers.pull(pulled)
-    if (gesture === 'top') handlers.scroll(pulled)
   }
   function release(): void {
-    const [end, distance] = [gesture, Math.abs(pulled)]
-    gesture = 'none'
-    lastMoved = performance.now()
-    if (!pulled) return
-    if (end === 'top' && distance >= openingPull) handlers.refresh()
-    if (end === 'end' && distance >= openingPull / 4) loadMore()
+    if (pulled >= openingPull) handlers.refresh()
+    if (pulled) handlers.pull(0)
     pulled = 0
-    handlers.pull(0)
-    if (end === 'top') handlers.scroll(0)
+    gesture = 'other'
   }
 
-  list.addEventListener(
-    'touchstart',
+  on<TouchEvent>(['touchstart'], ({ touches: [touch, second] }) => {
+    if (second) gesture = 'other'
+    else press(touch!.clientX, touch!.clientY)
+  })
+  on<TouchEvent>(
+    ['touchmove'],
     (event) => {
-      const [touch, second] = event.touches
-      if (second)
-        gesture = 'none' // two fingers zoom
-      else if (touch && isOwnEvent(event)) press(touch.clientX, touch.clientY)
+      move(event.touches[0]!.clientX, event.touches[0]!.clientY)
+      // The browser mustn't scroll the list too.
+      if (gesture === 'pull' && event.cancelable) event.preventDefault()
     },
-    passive,
+    { passive: false },
   )
-  list.addEventListener(
-    'touchmove',
-    (event) => {
-      const [touch] = event.touches
-      if (!touch) return
-      const dy = touch.clientY - start.y
-      decide(touch.clientX - start.x, dy)
-      if (gesture === 'none' || gesture === 'undecided') return
-      lastMoved = performance.now()
-      if (gesture === 'scroll') return // the browser scrolls the list
-      // `pull` moves the list, so the browser mustn't scroll it too.
-      if (event.cancelable) event.preventDefault()
-      pull(dy)
-    },
-    { signal: ended.signal, passive: false },
-  )
-  for (const name of ['touchend', 'touchcancel'] as const) list.addEventListener(name, release, passive)
+  on(['touchend', 'touchcancel'], release)
 
-  list.addEventListener(
-    'pointerdown',
-    (down) => {
-      if (down.pointerType !== 'mouse' || down.button || isField(down.target) || !isOwnEvent(down)) return
-      press(down.clientX, down.clientY)
-      const over = new AbortController()
-      const following = { signal: over.signal, capture: true }
-      ended.signal.addEventListener('abort', () => over.abort(), following)
-      addEventListener(
-        'pointermove',
-        (event) => {
-          const [dx, dy] = [event.clientX - start.x, event.clientY - start.y]
-          decide(dx, dy)
-          if (gesture === 'none' || gesture === 'undecided') return
-          ignoreTap()
-          lastMoved = performance.now()
-          if (gesture === 'scroll') list.scrollTop = start.scroll - dy
-          else pull(dy)
-        },
-        following,
-      )
-      for (const name of ['pointerup', 'pointercancel'] as const) {
-        addEventListener(
-          name,
-          () => {
-            over.abort()
-            release()
-          },
-          following,
-        )
-      }
-    },
-    passive,
-  )
-
-  /** Returns whether an event belongs to this list, and not to a list inside it. */
-  function isOwnEvent(event: Event): boolean {
-    return event.target instanceof Element && event.target.closest('[data-list]') === list
-  }
-  return () => ended.abort()
+  // The mouse moves the list like a finger.
+  on<PointerEvent>(['pointerdown'], ({ pointerType, clientX, clientY, target }) => {
+    if (pointerType === 'mouse' && !(target as Element).matches('input, textarea')) press(clientX, clientY)
+  })
+  on<PointerEvent>(['pointermove'], ({ pointerType, clientX, clientY }) => {
+    if (pointerType !== 'mouse') return
+    move(clientX, clientY)
+    if (gesture !== 'pull' && gesture !== 'scroll') return
+    ignoreTap()
+    if (gesture === 'scroll') list.scrollTop = start.top + start.y - clientY
+  })
+  on<PointerEvent>(['pointerup', 'pointercancel', 'pointerleave'], ({ pointerType }) => {
+    if (pointerType === 'mouse') release()
+  })
 }
-
-const isField = (target: EventTarget | null): boolean =>
-  target instanceof Element && target.matches('input, textarea, select')
