@@ -266,17 +266,6 @@ const cases: Case[] = [
     events: ['short', 'long'],
   },
   {
-    title: 'a long press counts, however busy the phone is when the finger leaves',
-    async act(page) {
-      await page.hover('#long')
-      await page.mouse.down()
-      const work = set(page, 'for (const start = performance.now(); performance.now() < start + 1000; );')
-      await page.waitForTimeout(700)
-      await Promise.all([work, page.mouse.up()])
-    },
-    events: ['long'],
-  },
-  {
     title:
       'slides turn by mouse, finger and keys, the last one is followed by the first, and a drag is no tap',
     async act(page) {

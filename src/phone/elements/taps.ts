@@ -42,17 +42,13 @@ function directive<E extends Event>(
   return { beforeMount: update, updated: update }
 }
 
-/**
- * Calls `end` once, when the user lets go or moves the finger. If the user has let go, `end` gets the event
- * 'pointerup'. To call `end` earlier, call the returned function.
- */
-function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
+/** Calls `end` when the user lets go or moves the finger. */
+function whenPressEnds(down: PointerEvent, end: () => void): void {
   const over = new AbortController()
   const following = { signal: over.signal, capture: true }
-  const finish = (left?: Event) => {
-    if (over.signal.aborted) return
+  const finish = () => {
     over.abort()
-    end(left)
+    end()
   }
   for (const name of ['pointerup', 'pointercancel']) addEventListener(name, finish, following)
   addEventListener(
@@ -62,7 +58,6 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
     },
     following,
   )
-  return finish
 }
 
 const handledPresses = new WeakSet<Event>()
@@ -97,15 +92,14 @@ function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
 }
 
 const hasTap = new WeakSet<HTMLElement>()
-const hasKeyListener = new WeakSet<HTMLElement>()
 
 function clickByKeys(element: HTMLElement): void {
-  // A dialog has the focus when it opens, but Enter must not click it: it isn't a button.
-  if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
-  hasKeyListener.add(element)
   element.addEventListener('keydown', (event) => {
     const isTarget = event.target === (keyTargets.get(element) ?? element)
-    if (!isTarget || element.matches(nativeControls) || !['Enter', ' '].includes(event.key)) return
+    // An element with both directives has two listeners: the second one finds the event already handled.
+    if (!isTarget || event.defaultPrevented || !['Enter', ' '].includes(event.key)) return
+    // A dialog has the focus when it opens, but Enter must not click it: it isn't a button.
+    if (element.matches(`${nativeControls}, [role=dialog]`)) return
     event.preventDefault()
     if (!event.repeat) element.click()
   })
@@ -129,7 +123,7 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
     const large = element.offsetWidth * element.offsetHeight > 0.3 * innerWidth * innerHeight
     if (large || !handlers.any()) return
     element.classList.add('tapped')
-    whilePressed(event, () => element.classList.remove('tapped'))
+    whenPressEnds(event, () => element.classList.remove('tapped'))
   })
 }, updateKeyTarget)
 
@@ -158,18 +152,10 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.addEventListener('pointerdown', (event) => {
     if (event.button || !event.isPrimary || handledEvents.has(event)) return
     handledEvents.add(event)
-    const run = () => {
+    const timer = setTimeout(() => {
       ignoreTap()
       handlers.run(event)
-    }
-    const finish = whilePressed(event, (left) => {
-      clearTimeout(timer)
-      // On a busy phone the timer may be late, so check here too whether the press was long enough.
-      if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
-    })
-    const timer = setTimeout(() => {
-      finish()
-      run()
     }, longPress)
+    whenPressEnds(event, () => clearTimeout(timer))
   })
 }, updateKeyTarget)
