@@ -4,7 +4,7 @@ import { queueTurn, runSafely } from '../turns'
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
 const maxClickDelay = 60
 /** Two taps of a finger within this time (ms) and distance (px) are a double tap. */
-const doubleTap = { time: 300, distance: 40 }
+const doubleTap = { time: 300, distance: 25 }
 
 /** A CSS selector for the browser's own buttons, links and fields. */
 export const nativeControls = 'button, a[href], input, textarea, select'
@@ -18,9 +18,8 @@ let timer = 0
 let byFinger = false
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
-let lastTap: MouseEvent | undefined
-/** the position of the last tap, and the element that it hit: a control such as a button, or else the page */
-let lastTarget: { element: Element | null; x: number; y: number } | undefined
+/** the last tap that wasn't stray, see `isStray` */
+let lastTap = { time: -Infinity, x: 0, y: 0, control: null as Element | null }
 let shouldIgnore = (_tap: MouseEvent): boolean => false
 const beforeNextTap: (() => unknown)[] = []
 const afterNextTap: (() => unknown)[] = []
@@ -52,44 +51,38 @@ on(['pointerup', 'pointercancel'], () => {
 // For a finger, call `release` only on 'touchend': before this event, Safari doesn't let the client copy a text.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
-  // `ignoreTap` has no effect on clicks by the keyboard or a script, whose `detail` is 0.
-  const isIgnored = isClickIgnored && tap.detail > 0
-  if (isIgnored) isClickIgnored = false
-  const isStray = isSecondTap(tap) && hasTargetChanged(tap)
-  lastTap = tap
-  if (!isStray)
-    lastTarget = isIgnored ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
-  if (isIgnored || isStray || shouldIgnore(tap)) {
+  // Clicks by the keyboard or a script have the `detail` 0, and always count.
+  const isIgnored = tap.detail > 0 && (isStray(tap) || isClickIgnored)
+  if (isIgnored || shouldIgnore(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
   endPendingTap()
 })
 
-/** Returns whether this is the second tap of a double tap. Browsers don't always count a finger's taps in `detail`. */
-function isSecondTap(tap: MouseEvent): boolean {
-  if (tap.detail > 1 || !tap.detail || !byFinger || !lastTap) return tap.detail > 1
-  const distance = Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY)
-  return tap.timeStamp - lastTap.timeStamp < doubleTap.time && distance < doubleTap.distance
+/**
+ * Returns whether this is the second tap of a double tap, and hits another control than the first. It does so by
+ * mistake: the first has opened or closed something under the finger.
+ */
+function isStray({ detail, timeStamp: time, clientX: x, clientY: y, target }: MouseEvent): boolean {
+  const control = controlOf(target as Element)
+  // Browsers don't always count a finger's taps in `detail`.
+  const isSecond =
+    detail > 1 ||
+    (byFinger &&
+      time - lastTap.time < doubleTap.time &&
+      Math.hypot(x - lastTap.x, y - lastTap.y) < doubleTap.distance)
+  if (isSecond && control !== lastTap.control) return true
+  lastTap = { time, x, y, control }
+  return false
 }
+
+/** Returns the control that `element` belongs to, such as a button, or else its page. */
+const controlOf = (element: Element): Element | null =>
+  element.closest(`${nativeControls}, label, [role], [tabindex], [data-page]`)
 
 /** Returns whether the last input came from a finger, and not from a mouse or a key. */
 export const isByFinger = (): boolean => byFinger
-
-/** Returns the control that `element` belongs to, such as a button, or else its page. */
-const targetOf = (element: EventTarget | null): Element | null =>
-  element instanceof Element
-    ? element.closest(`${nativeControls}, label, [role], [tabindex], [data-page]`)
-    : null
-
-/**
- * Returns whether the first tap of a double tap has removed or covered its button, for example by opening a page. The
- * second tap then hits something else by mistake.
- */
-function hasTargetChanged({ target }: MouseEvent): boolean {
-  if (!lastTarget || targetOf(target) === lastTarget.element) return false
-  return targetOf(document.elementFromPoint(lastTarget.x, lastTarget.y)) !== lastTarget.element
-}
 
 function release(): void {
   isPressed = false
