@@ -320,15 +320,20 @@ test.for([
   )
   const taps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
   const client = await page.context().newCDPSession(page)
-  // The user taps while the phone is busy, where the element will appear.
-  await page.evaluate(`setTimeout(() => {
-    const end = performance.now() + 1000
-    while (performance.now() < end);
-    ${change}
-  })`)
   const touch = (type: 'touchStart' | 'touchEnd') =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
-  await Promise.all([touch('touchStart'), touch('touchEnd')])
+  // The user taps where the element will appear, while the phone is busy: it waits for a response.
+  await page.route('**/busy', async (route) => {
+    void Promise.all([touch('touchStart'), touch('touchEnd')])
+    await page.waitForTimeout(300)
+    await route.fulfill()
+  })
+  await page.evaluate(`setTimeout(() => {
+    const request = new XMLHttpRequest()
+    request.open('GET', '/busy', false)
+    request.send()
+    ${change}
+  })`)
   await page.locator(element).waitFor()
   await page.evaluate(settled)
   expect(await taps()).toBe(0)

@@ -16,6 +16,10 @@ let isPressed = false
 let isTapPending = false
 let timer = 0
 let byFinger = false
+/** the `timeStamp` of the last press */
+let pressedAt = 0
+/** the `timeStamp` at which a page or dialog last appeared on the screen */
+let appearedAt = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 /** the last tap that wasn't stray, see `isStray` */
@@ -33,6 +37,7 @@ on<PointerEvent>(['pointerdown'], (press) => {
   isClickIgnored = false
   isPressed = isTapPending = true
   byFinger = press.pointerType === 'touch'
+  pressedAt = press.timeStamp
   byKeys = false
 })
 on<KeyboardEvent>(['keydown'], ({ key }) => {
@@ -50,9 +55,14 @@ on(['pointerup', 'pointercancel'], () => {
 })
 // For a finger, call `release` only on 'touchend': before this event, Safari doesn't let the client copy a text.
 on(['touchend', 'touchcancel'], release)
+on<AnimationEvent>(['animationstart'], ({ animationName, timeStamp }) => {
+  if (animationName === 'appear') appearedAt = timeStamp
+})
 on<MouseEvent>(['click'], (tap) => {
+  // On a busy phone, taps arrive late: the user may have tapped before they saw what is now under their finger.
+  const isLate = byFinger && pressedAt < appearedAt
   // Clicks by the keyboard or a script have the `detail` 0, and always count.
-  const isIgnored = tap.detail > 0 && (isStray(tap) || isClickIgnored)
+  const isIgnored = tap.detail > 0 && (isStray(tap) || isClickIgnored || isLate)
   if (isIgnored || shouldIgnore(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
