@@ -320,6 +320,24 @@ const agePendingLoan = async (page: Page, minutes: number) => {
   await changeInOtherWindow(page, 'sent-loan', { time: time - minutes * 60_000 })
 }
 
+test('a form that was submitted before the user edited it closes, so that it isn’t submitted twice', async () => {
+  const page = await app.phone({ user: '1001', page: loanForm })
+  const before = loans()
+  await fillLoan(page, '布展')
+  app.server.injectFault('loanQuery', { status: 502, times: 1 })
+  app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  await fill(page, '请输入借款金额', '400')
+  await tap(page, '提交')
+  await page.getByText('已提交成功，但可能是修改前的内容，请核对').waitFor()
+  await press(page, '确定')
+  await waitForPage(page, 'main/loan-detail')
+  await expect.poll(() => page.locator('[data-page$="loan-apply"]').count()).toBe(0)
+  expect(loans()).toBe(before + 1)
+  await page.close()
+})
+
 test('when the outcome of a loan stays unknown, the user decides whether to send another', async () => {
   const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()

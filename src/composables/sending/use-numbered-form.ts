@@ -98,9 +98,16 @@ export function useNumberedForm(kind: SentKind, { of, msg }: NumberedFormOptions
     const pending = await findPending(text)
     const { state, sent } = pending
     if (state === 'arrived') {
+      const isOwn = (await reserved) === sent.no
       await renewNumber(sent.no)
       if (sent.text === text) return pending
-      await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
+      await phone.alert({
+        message: isOwn
+          ? '已提交成功，但可能是修改前的内容，请核对'
+          : `之前的${title}已提交成功，本次内容尚未提交`,
+      })
+      // Close this page if its form was submitted, so that the user doesn't submit it again.
+      if (isOwn) utils.pop()
       if (page) utils.follow(page(sent))
     } else if (state === 'blocked' && isLongAgo(sent)) {
       if (!(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
