@@ -89,7 +89,12 @@ export default defineConfig({
     reportCompressedSize: false,
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1000,
-    rolldownOptions: { output: { codeSplitting: codeGroups }, checks: { bundlerTimings: false } },
+    rolldownOptions: {
+      // A module runs when a page that imports it is opened. Otherwise all modules of a file would run at once, and a
+      // page would take longer to open when the client starts.
+      output: { codeSplitting: codeGroups, strictExecutionOrder: true },
+      checks: { bundlerTimings: false },
+    },
   },
   test: {
     include: ['tests/**/*.test.ts'],

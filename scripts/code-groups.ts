@@ -12,8 +12,6 @@ export const codeGroups: Extract<Rolldown.OutputOptions['codeSplitting'], object
       priority: 1,
       includeDependenciesRecursively: false,
     },
-    // This library throws an error while it starts. For the error's position, Chromium would parse the whole file again.
-    { name: 'scan', test: /\/node_modules\/qr\//, priority: 1 },
     {
       name: 'home',
       test: /\/src\/(components\/(main\/(main-mv|business|manager)|personal\/main)\.vue|phone\/(elements\/|native\/places)|pictures\/)/,
