@@ -1,6 +1,6 @@
 // Bundles the client into three files: the sign-in page, home, and all other pages. So once the user has opened a form,
 // the code of every page and dialog is there, and a bad connection can't interrupt their work. Only the panel beside the
-// phone and the gallery have files of their own.
+// phone and the gallery have a file of their own, with the sample data of both.
 import type { Rolldown } from 'vite'
 
 export const codeGroups: Extract<Rolldown.OutputOptions['codeSplitting'], object> = {
@@ -8,7 +8,7 @@ export const codeGroups: Extract<Rolldown.OutputOptions['codeSplitting'], object
     { name: 'start', tags: ['$initial'] },
     {
       name: 'tools',
-      test: /\/src\/(phone\/panel\/|components\/(gallery\.vue|pages\.ts))/,
+      test: /\/src\/(phone\/panel\/|components\/(gallery\.vue|(\w+\/)?pages\.ts)|widgets\/(gallery\/|.*\.samples\.ts))/,
       priority: 1,
       includeDependenciesRecursively: false,
     },
