@@ -27,10 +27,7 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /**
-   * the pages whose code is loaded already, by path: `{ 'login-mv': SignIn }`. They can't use the elements of
-   * `elements/more.ts`, which are loaded later.
-   */
+  /** the pages whose code is loaded already, by path: `{ 'login-mv': SignIn }` */
   first?: Record<string, Component>
   /** functions that load a page's code, by path: `{ 'components/main/search': () => import('./search.vue') }` */
   pages: Pages

@@ -1,6 +1,5 @@
 // Loads the code of pages. `startPhone` sets which pages exist.
 import type { Component } from 'vue'
-import { fetchElements } from './elements'
 import type { SamplePage } from './types'
 
 export type Pages = Record<string, () => Promise<{ default: Component }>>
@@ -36,7 +35,7 @@ export const readyPage = (path: string): Component | undefined => loaded.get(pat
  * Throws if the code can't be loaded, or if there is no such page.
  */
 export async function fetchPage(path: string): Promise<Component> {
-  const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
+  const { default: component } = await loaders.get(path)!()
   loaded.set(path, component)
   return component
 }
