@@ -10,7 +10,7 @@ import { installPictures, type BundledPicture } from './elements/pictures'
 import { environment } from './environment'
 import { navigatorOf, notifyAll, openFirstPage, openPage, stack } from './navigator'
 import { pageConfig, type PageConfig } from './page-config'
-import { fetchPage, installPages, type Pages, type Samples } from './pages'
+import { installPages, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
@@ -31,8 +31,8 @@ interface Setup {
   first?: Record<string, Component>
   /** functions that load a page's code, by path: `{ 'components/main/search': () => import('./search.vue') }` */
   pages: Pages
-  /** the path of one page in each file of code: the files are loaded in this order, while the user signs in */
-  next?: readonly string[]
+  /** loads the code of all pages. It is called while the user signs in. */
+  preload?: () => Promise<unknown>
   pageConfig: PageConfig
   /** loads sample parameters and data of all pages, for the page list in the panel. Without it, this list is empty. */
   samples?: Samples
@@ -47,17 +47,9 @@ interface Setup {
 
 /** Starts the client in the element `#phone`. Call it once. For the page that opens, see `openFirstPage`. */
 export function startPhone(setup: Setup): void {
-  const {
-    first,
-    pages,
-    next = [],
-    pageConfig: config,
-    samples,
-    picture,
-    servers,
-    taxi,
-    storageVersion,
-  } = setup
+  const { first, pages, preload, pageConfig: config, samples, picture, servers, taxi, storageVersion } = setup
+  const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
+  const address = requested && addressFrom(requested)
   const isStorageCurrent = !storageVersion || checkStorageVersion(storageVersion)
   installPages(pages, first, samples)
   installPictures(picture)
@@ -84,13 +76,10 @@ export function startPhone(setup: Setup): void {
   preventFocusZoom()
   installColours()
   createApp(PhoneShell).use(elements).mount('#phone')
-  const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
-  openFirstPage(requested && addressFrom(requested), hasSession(), isStorageCurrent)
+  openFirstPage(address, hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
-  addEventListener('load', async () => {
-    await afterFrame()
-    for (const path of next) await fetchPage(path).catch(console.error)
-  })
+  // The first page is shown first.
+  addEventListener('load', () => afterFrame().then(preload).catch(console.error))
 }
 
 /**

@@ -1,12 +1,12 @@
-// Loads the code of pages. `startPhone` sets which pages exist.
-import type { Component } from 'vue'
+// The pages that exist, by path, such as "components/main/search". `startPhone` sets them.
+import { defineAsyncComponent, type Component } from 'vue'
 import type { SamplePage } from './types'
+import UnknownPage from './unknown-page.vue'
 
 export type Pages = Record<string, () => Promise<{ default: Component }>>
 export type Samples = () => Promise<Record<string, SamplePage>>
 
-const loaders = new Map<string, Pages[string]>()
-const loaded = new Map<string, Component>()
+const components = new Map<string, Component>()
 
 let samples: Samples = async () => ({})
 
@@ -16,26 +16,19 @@ export function installPages(
   first: Record<string, Component> = {},
   loadSamples = samples,
 ): void {
-  for (const [path, component] of Object.entries(first)) loaded.set(path, component)
-  for (const [path, load] of Object.entries(pages)) loaders.set(path, load)
+  for (const [path, loader] of Object.entries(pages)) {
+    // If the code comes after the time limit, the page replaces the notice.
+    components.set(path, defineAsyncComponent({ loader, errorComponent: UnknownPage, timeout: 15_000 }))
+  }
+  for (const [path, component] of Object.entries(first)) components.set(path, component)
   samples = loadSamples
 }
 
 /** Loads sample parameters and data of all pages, by path, for the panel. */
 export const samplePages: Samples = () => samples()
 
-export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)
-export const pagePaths = (): string[] => [...loaders.keys()]
+export const hasPage = (path: string): boolean => components.has(path)
+export const pagePaths = (): string[] => [...components.keys()]
 
-/** Returns a page's component, or undefined if its code hasn't been loaded yet. */
-export const readyPage = (path: string): Component | undefined => loaded.get(path)
-
-/**
- * Loads the code of a page and resolves to its component. `path` has no parameters, such as "components/main/search".
- * Throws if the code can't be loaded, or if there is no such page.
- */
-export async function fetchPage(path: string): Promise<Component> {
-  const { default: component } = await loaders.get(path)!()
-  loaded.set(path, component)
-  return component
-}
+/** Returns the component that shows a page. If there is no such page, it shows a notice. */
+export const pageComponent = (path: string): Component => components.get(path) ?? UnknownPage

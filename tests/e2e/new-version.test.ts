@@ -1,8 +1,8 @@
-// A new version of the client is released while users have the old one open.
+// Starting the client: after a new release, and over a bad connection.
 import { test } from 'vitest'
 import { phoneSize } from '../browser'
 import { useApp } from '../use-app'
-import { toast, top, waitForPage } from '../user'
+import { tap, toast, top, waitForPage, waitForText } from '../user'
 
 const app = useApp()
 
@@ -29,4 +29,20 @@ test('if the client’s code can’t be loaded, a link to reload appears after a
   await link.click()
   await waitForPage(page, 'login-mv')
   await page.close()
+})
+
+test('a page whose code can’t be loaded lets the user retry, also without a connection', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const code = /\/pages-[^/]*\.js/
+  await page.route(code, (route) => route.abort())
+  await page.goto(`${app.server.address}/?page=components/expense/normal`)
+  await waitForText(page, '页面加载失败')
+  await page.context().setOffline(true)
+  await tap(page, '重试')
+  await toast(page, '加载失败，请检查网络后重试')
+  await page.context().setOffline(false)
+  await page.unroute(code)
+  await tap(page, '重试')
+  await waitForText(page, '请添加消费记录')
+  await page.context().close()
 })
