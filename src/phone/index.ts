@@ -7,7 +7,7 @@ import { installColours } from './colours'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type BundledPicture } from './elements/pictures'
-import { environment } from './environment'
+import { environment, pagePath } from './environment'
 import { navigatorOf, notifyAll, openFirstPage, openPage, stack } from './navigator'
 import { pageConfig, type PageConfig } from './page-config'
 import { installPages, type Pages, type Samples } from './pages'
@@ -50,6 +50,10 @@ export function startPhone(setup: Setup): void {
   const { first, pages, preload, pageConfig: config, samples, picture, servers, taxi, storageVersion } = setup
   const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
   const address = requested && addressFrom(requested)
+  // Request the first page's code now: on a slow phone, the other lines take a while.
+  const firstPath = pagePath(address ?? (hasSession() ? config.home : config.signIn))
+  if (Object.hasOwn(pages, firstPath)) void pages[firstPath]!().catch(console.error)
+
   const isStorageCurrent = !storageVersion || checkStorageVersion(storageVersion)
   installPages(pages, first, samples)
   installPictures(picture)
