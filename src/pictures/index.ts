@@ -1,39 +1,32 @@
-// The client's own pictures, as addresses for `<img>`. The code that draws them is loaded when the first one is
-// requested.
-
+// The client's own pictures, as addresses for `<img>`.
 import { afterFrame } from '../phone/after-frame'
 
 type Draw = (file: string) => string | undefined
 
 const sources = new Map<string, string | undefined>()
 let draw: Draw | undefined
-let isRequested = false
-let resolveLoaded = () => {}
-const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
+let loading: Promise<void> | undefined
 
 /**
  * Returns the address of a picture such as "top-back.png" for an `<img>`, undefined if there is no such picture.
  *
- * Until the code that draws the pictures is loaded, returns a promise of the address. If loading fails, the next call
- * of `pictureSource` tries again, and the promise stays pending until the code is loaded.
+ * Until the code that draws the pictures is loaded, returns a promise of the address. It resolves to undefined if that
+ * fails, and the next call tries again.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
-  if (!isRequested) void loadCatalogue()
-  return loaded.then(() => sourceOf(file, draw!))
+  loading ??= loadCatalogue()
+  return loading.then(() => draw && sourceOf(file, draw))
 }
 
 async function loadCatalogue(): Promise<void> {
-  isRequested = true
   try {
-    // The first frame is shown without pictures: their code would delay it.
+    // The first frame is shown without pictures: drawing them would delay it.
     await afterFrame()
     draw = (await import('./catalogue')).drawPicture
-    resolveLoaded()
   } catch (error) {
     console.error(error)
-    // Let the next call of `pictureSource` try again.
-    isRequested = false
+    loading = undefined
   }
 }
 
