@@ -63,6 +63,15 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
     true,
   ],
   [
+    'a retry that fails, while the first try may still arrive',
+    [
+      { response: lost, found: false },
+      { response: serverErrorWithReason, found: false },
+    ],
+    'unknown',
+    true,
+  ],
+  [
     'a refused retry, when the first try can no longer arrive',
     [
       { response: lost, found: false },

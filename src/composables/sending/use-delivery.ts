@@ -95,9 +95,11 @@ export function useDelivery(
       const check = async () => (hasArrived = await isThere(sent))
       // Check even after a refusal: the server also refuses a form that it has already.
       const result = await settle(response, check, true)
-      if (result.state === 'failed' && hasArrived === undefined) return { state: 'unknown' }
-      if (result.state === 'confirmed' || (result.state !== 'unknown' && !earlier)) await store.remove()
-      return earlier && result.state === 'refused' ? { state: 'unknown' } : result
+      const { state } = result
+      if (state === 'failed' && hasArrived === undefined) return { state: 'unknown' }
+      if (state === 'confirmed' || (state !== 'unknown' && !earlier)) await store.remove()
+      // The earlier request may still arrive, whatever became of this one.
+      return earlier && (state === 'refused' || state === 'failed') ? { state: 'unknown' } : result
     },
   }
 }
