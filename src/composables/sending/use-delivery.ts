@@ -86,7 +86,8 @@ export function useDelivery(
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await store.write(sent)
       const response = await send()
-      // After a response, this request can't arrive any more, but an earlier one may. The page tells the user.
+      // After a response, this request can't arrive any more, but an earlier one may.
+      // `isTold` is true because this page shows the outcome.
       const mayStillArrive = response.retCode === RetCode.noResponse && !response.isUnsent
       const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
       await store.write({ ...pending, isTold: true })

@@ -35,8 +35,8 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
 /**
  * Returns a function that submits an application's form when the user taps the button, and shows the outcome itself.
  * After a success, the form closes and the result page opens; for a matter or a quota application, the form just
- * closes. Otherwise the form stays open, and the user can submit it again: the server accepts it only once. A second
- * tap meanwhile does nothing.
+ * closes. Otherwise the form stays open, and the user can submit it again: the server accepts it only once. The form
+ * also closes if the user has edited it, but the server has the earlier version. A second tap meanwhile does nothing.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { validate, ready, terms, form, visibleForm = form, beforeSend, afterSent } = options
