@@ -26,6 +26,12 @@ interface Try {
 test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]>([
   ['a success', [{ response: success }], 'confirmed', false],
   ['a refusal', [{ response: refusal }], 'refused 有误', false],
+  [
+    'a refusal, although a row with the same content exists',
+    [{ response: refusal, found: true }],
+    'refused 有误',
+    false,
+  ],
   ['a refusal without a reason', [{ response: refusalWithoutReason }], 'refused 系统错误', false],
   ['a form that was never sent', [{ response: unsent }], 'unsent 无法连接服务器，请稍后重试', false],
   ['a lost response, and the form has arrived', [{ response: lost, found: true }], 'confirmed', false],
@@ -78,6 +84,15 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
       { response: refusal, found: false, after: 61 },
     ],
     'refused 有误',
+    false,
+  ],
+  [
+    'a refused retry, because the first try has arrived after more than a minute',
+    [
+      { response: lost, found: false },
+      { response: refusal, found: true, after: 61 },
+    ],
+    'confirmed',
     false,
   ],
   [

@@ -59,6 +59,9 @@ export function useDelivery(
   isThere: (sent: SentForm) => Promise<boolean | undefined>,
   store = createMemoryStore(),
 ) {
+  /** the number of this page's last form whose response was lost: the server may have accepted the form since */
+  let lostNo: string | undefined
+
   return {
     /** Looks for a pending form before each submission. `text` is the new form as JSON. */
     async findPending(text: string): Promise<PendingForm> {
@@ -89,13 +92,14 @@ export function useDelivery(
       // After a response, this request can't arrive any more, but an earlier one may.
       // `isTold` is true because this page shows the outcome.
       const mayStillArrive = response.retCode === RetCode.noResponse && !response.isUnsent
+      if (mayStillArrive) lostNo = form.no
       const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
       await store.write({ ...pending, isTold: true })
 
       let hasArrived: boolean | undefined
       const check = async () => (hasArrived = await isThere(sent))
-      // Check even after a refusal: the server also refuses a form that it has already.
-      const result = await settle(response, check, true)
+      // After a lost response, check even if the server refuses the form: it also refuses a form that it has already.
+      const result = await settle(response, check, !!earlier || lostNo === form.no)
       const { state } = result
       if (state === 'failed' && hasArrived === undefined) return { state: 'unknown' }
       if (state === 'confirmed' || (state !== 'unknown' && !earlier)) await store.remove()
