@@ -147,9 +147,13 @@ export function useNumberedForm(kind: SentKind, { of, msg }: NumberedFormOptions
       async function run(): Promise<Result | undefined> {
         const { state, sent } = await checkText(text)
         if (state === 'blocked') return { state: 'unknown' }
-        no = sent ? sent.no : await number()
-        if (state === 'arrived')
+        if (state === 'arrived') {
+          no = sent.no
           return sent.text === text ? { state: 'confirmed', response: { retCode: RetCode.ok } } : undefined
+        }
+        const error = findError()
+        if (error) return { state: 'unsent', reason: error }
+        no = sent?.no ?? (await number())
         if (!no) return { state: 'unsent', reason: '未能获取单号，请稍后重试' }
 
         const checked = check && !sent ? await check(no) : { retCode: RetCode.ok }
