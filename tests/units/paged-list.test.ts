@@ -107,3 +107,17 @@ test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
   // Without a total, a list has only one page.
   expect(list.state.rows).toEqual(hasTotal ? rows() : rows().slice(0, 3))
 })
+
+test('a list ends if the server sends its last page again and again, and counts too many rows', async () => {
+  const list = usePagedList({
+    size: 3,
+    key: (row: number) => row,
+    requestRows: async (page) => ({
+      retCode: '200',
+      data: { totalCount: 6, items: page > 1 ? [4, 5] : [1, 2, 3] },
+    }),
+  })
+  await list.load()
+  for (let pulls = 0; pulls < 2; pulls++) await list.loadMore()
+  expect(list.state).toMatchObject({ rows: [1, 2, 3, 4, 5], hasMore: false })
+})

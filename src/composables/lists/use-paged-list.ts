@@ -80,6 +80,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_refresh_display: 'hide',
   })
   const key = (row: Row) => options.key(row) || row
+  const unique = (rows: Row[]) => [...new Map(rows.map((row) => [key(row), row])).values()]
   let total = 0
   /** how many pages are on the screen */
   let pages = 1
@@ -132,10 +133,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const totalCount = Math.max(...responses.map(({ data }) => data?.totalCount ?? 0))
       // If others have deleted rows, the rows after them have moved up to earlier pages.
       if (first > 1 && totalCount < total) return loadPages(1, last, onFailure, isQuiet)
-      const loaded = [...(first > 1 ? state.rows : []), ...responses.flatMap(({ data }) => data?.items ?? [])]
-      const rows = [...new Map(loaded.map((row) => [key(row), row])).values()]
-      // Some servers count more rows than they send: an empty page after the last row ends the list.
-      const isEnd = !responses.at(-1)?.data?.items?.length && last * size >= totalCount
+      const loaded = responses.map(({ data }) => data?.items ?? [])
+      const earlier = unique([...(first > 1 ? state.rows : []), ...loaded.slice(0, -1).flat()])
+      const rows = unique([...earlier, ...loaded.at(-1)!])
+      // Some servers count more rows than they send: a page without new rows, after the last row, ends the list.
+      const isEnd = rows.length === earlier.length && last * size >= totalCount
       total = isEnd ? rows.length : totalCount
       pages = last
       if (first === 1) hasDeleted = false
