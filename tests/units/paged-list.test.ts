@@ -43,6 +43,7 @@ async function createList(hasTotal: boolean) {
     respond: () => responses.shift()?.(),
     pull: () => void list.loadMore(),
     search: () => void list.search(''),
+    reload: () => void list.reload(),
     /** The server deletes the first row on the screen. The list is told only in the step `deleted`. */
     delete() {
       deleted = list.state.rows[0]
@@ -85,6 +86,13 @@ test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
     steps: ['pull', 'respond', 'delete', 'disconnect', 'deleted', 'respond', 'respond', 'connect'],
   },
   {
+    name: 'a row is deleted while a complete list reloads, and the connection fails',
+    steps: [
+      ...(['pull', 'respond', 'pull', 'respond', 'reload', 'delete', 'disconnect', 'deleted'] as const),
+      ...Array<Step>(6).fill('respond'),
+    ],
+  },
+  {
     name: 'the next page fails to load',
     steps: ['disconnect', 'pull', 'respond', 'connect', 'withdrawnByOthers'],
   },
@@ -106,6 +114,7 @@ test.for<{ name: string; steps: Step[]; hasTotal?: boolean }>([
   }
   // Without a total, a list has only one page.
   expect(list.state.rows).toEqual(hasTotal ? rows() : rows().slice(0, 3))
+  expect(list.state.loadError, 'no retry button remains').toBeUndefined()
 })
 
 test('a list ends if the server sends its last page again and again, and counts too many rows', async () => {

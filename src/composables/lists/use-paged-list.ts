@@ -154,14 +154,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     return (latest = result)
   }
 
-  /** Loads the pages up to `last` that are missing or outdated. After a failure, a retry button appears below the rows. */
+  /**
+   * Loads the pages up to `last` that are missing or outdated. If this fails and the list has more rows, a retry button
+   * appears below the rows.
+   */
   function loadTo(last: number, isQuiet?: boolean): Promise<boolean> {
     state.loadError = undefined
     const offerRetry = (response: ResponseRecord) => {
       const loadError = loadErrorOf(response)
       // The retry button appears in place of the footer.
       business.initLoading(state, Footer.hidden)
-      state.loadError = loadError?.canRetry ? loadError : undefined
+      state.loadError = state.hasMore && loadError?.canRetry ? loadError : undefined
     }
     return loadPages(hasDeleted ? 1 : pages + 1, last, offerRetry, isQuiet)
   }
