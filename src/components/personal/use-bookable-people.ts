@@ -29,6 +29,8 @@ export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userN
       return { ...response, data: { totalCount, items: business.bubbleContact(found) } }
     },
     key: (person) => person.userId,
+    // The server chooses the number of people on a page, so any page without new people ends the list.
+    size: Infinity,
     showEnd: true,
   })
   return list
