@@ -136,7 +136,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loaded = responses.map(({ data }) => data?.items ?? [])
       const earlier = unique([...(first > 1 ? state.rows : []), ...loaded.slice(0, -1).flat()])
       const rows = unique([...earlier, ...loaded.at(-1)!])
-      // Some servers count more rows than they send: a page without new rows, after the last row, ends the list.
+      // Some servers count more rows than they send, or repeat their last page: a page without new rows ends the list.
       const isEnd = rows.length === earlier.length && last * size >= totalCount
       total = isEnd ? rows.length : totalCount
       pages = last
