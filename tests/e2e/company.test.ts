@@ -144,8 +144,14 @@ test.for([
       '{"retCode":"200","data":{"ORG_ACCOUNTING_CONFIG":[2],"ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG":null}}',
     types: '{"retCode":"200","data":null}',
   },
+  {
+    name: 'an optional value that was required before',
+    config: '{"retCode":"200","data":{"ORG_ACCOUNTING_CONFIG":[2]}}',
+    types: '{"retCode":"200","data":[{"code":"PROJECT","name":"项目","remarks":1,"extattr1":null}]}',
+  },
 ])('flights can be booked if the company has configured $name', async ({ config, types }) => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  await store(page, { accountArrList: [{ ...rowOf('PROJECT', '项目'), extattr1: '1' }] })
   app.server.injectFault('accountConfig', { body: config })
   app.server.injectFault('accountingCodeList', { body: types })
   await fillFlight(page)

@@ -112,9 +112,14 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     block.accountarr = types.flatMap((type) => {
       const isOfType = ({ code }: { code: string }) => code === type.code
       const rows = block.accountarr.filter(isOfType)
-      return (rows.length ? rows : [{ ...noValue, ...saved.find(isOfType) }]).map((row) => ({
-        ...row,
+      const shown = rows.length ? rows : [{ ...noValue, ...saved.find(isOfType) }]
+      // Copy only the value: if `type` has no `extattr1`, it is optional, even if it was required in the last form.
+      return shown.map(({ accountname, accountcolor, fontstyle, accountingCode }) => ({
         ...type,
+        accountname,
+        accountcolor,
+        fontstyle,
+        accountingCode,
       }))
     })
   }
