@@ -66,7 +66,7 @@ export function useSmsCode(purpose: SmsPurpose) {
     },
     /**
      * Makes the server send a code to the mobile number `loginNo`, and shows the result as a toast. Resolves to whether
-     * the code was sent. If that is unknown, the user has to request another code, and the `captcha` is replaced: the
+     * the code was sent. If that is unknown, the user has to request the code again, and the `captcha` is replaced: the
      * server accepts each captcha only once.
      */
     async requestCode(loginNo: string, captcha?: Captcha): Promise<boolean> {
@@ -88,7 +88,13 @@ export function useSmsCode(purpose: SmsPurpose) {
         msg: '正在获取验证码，请稍候',
         isRepeatable: true,
         unknownOutcome: '结果未知，请稍后重新获取验证码',
-        reload: (state) => state === 'unknown' && captcha?.reload(),
+        reload(state) {
+          if (state !== 'unknown') return
+          if (captcha) return captcha.reload()
+          // The server repeats its response to the same request, so the user needn't wait.
+          waitsUntil = 0
+          startCountDown()
+        },
       })
       if (!sent?.data) return false
       utils.toast('验证码已发送')
