@@ -289,6 +289,18 @@ const cases: Case[] = [
     events: ['slide 1', 'slide tap 1', 'slide tap 1'],
   },
   {
+    title: 'a slide stays visible while it moves out',
+    async act(page) {
+      await page.emulateMedia({ reducedMotion: 'no-preference' })
+      await set(
+        page,
+        `document.querySelector('#slider').dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight' }))
+         events.push('opacity ' + getComputedStyle(document.querySelector('#slider > .slide')).opacity)`,
+      )
+    },
+    events: ['slide 1', 'opacity 1'],
+  },
+  {
     title: 'slides with the attributes "false" neither turn by themselves nor go from the last to the first',
     async act(page) {
       await set(page, `elements.sliderOptions.value = { infinite: 'false', autoPlay: 'false', interval: 50 }`)
