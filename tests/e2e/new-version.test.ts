@@ -1,5 +1,5 @@
 // Starting the client: after a new release, and over a bad connection.
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { phoneSize } from '../browser'
 import { useApp } from '../use-app'
 import { tap, toast, top, waitForPage, waitForText } from '../user'
@@ -44,5 +44,35 @@ test('a page whose code can’t be loaded lets the user retry, also without a co
   await page.unroute(code)
   await tap(page, '重试')
   await waitForText(page, '请添加消费记录')
+  await page.context().close()
+})
+
+test('重试 doesn’t reload the client if the page’s code arrives meanwhile', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  let sendCode = () => {}
+  const isSent = new Promise<void>((resolve) => (sendCode = resolve))
+  let sendAgain = () => {}
+  const isSentAgain = new Promise<void>((resolve) => (sendAgain = resolve))
+  await page.route(/\/pages-[^/]*\.js/, async (route) => {
+    await (route.request().resourceType() === 'fetch' ? isSentAgain : isSent)
+    await route.continue()
+  })
+  await page.clock.install()
+  const request = page.waitForRequest(/\/pages-/)
+  await page.goto(`${app.server.address}/?page=components/expense/normal`, { waitUntil: 'commit' })
+  await request
+  await top(page).waitFor()
+  await page.clock.fastForward(15_000)
+  await tap(page, '重试')
+  sendCode()
+  await waitForText(page, '请添加消费记录')
+  const response = page.waitForResponse(
+    (one) => one.request().resourceType() === 'fetch' && /pages-/.test(one.url()),
+  )
+  await page.evaluate('window.isOld = true')
+  sendAgain()
+  await (await response).finished()
+  await page.waitForTimeout(300)
+  expect(await page.evaluate('window.isOld')).toBe(true)
   await page.context().close()
 })
