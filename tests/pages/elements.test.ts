@@ -350,6 +350,20 @@ const cases: Case[] = [
     events: ['refresh', 'refresh', 'loading', 'loading'],
   },
   {
+    title: 'a list takes no gestures from the right mouse button, and none while the user zooms',
+    page: 'lists',
+    async act(page) {
+      await page.mouse.move(180, 600)
+      await page.mouse.down({ button: 'right' })
+      await page.mouse.move(180, 400, { steps: 5 })
+      await page.mouse.up({ button: 'right' })
+      await page.keyboard.down('Control')
+      await page.mouse.wheel(0, -100)
+      await rest(page)
+    },
+    events: [],
+  },
+  {
     title: 'a switch looks different in high contrast when it is on',
     async act(page) {
       await page.emulateMedia({ forcedColors: 'active' })

@@ -59,7 +59,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   let lastWheel = -Infinity
   /** how far the wheel has been turned up since the list was at its top, in pixels */
   let wheeled = 0
-  on<WheelEvent>(['wheel'], ({ deltaY, timeStamp }) => {
+  on<WheelEvent>(['wheel'], ({ deltaY, ctrlKey, timeStamp }) => {
+    if (ctrlKey) return // The user zooms.
     if (timeStamp - lastWheel > wheelPause) {
       hasLoadedMore = false
       // Only a gesture that starts at the top refreshes the list.
@@ -120,8 +121,10 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   on<PointerEvent>(['pointerdown'], ({ pointerType, clientX, clientY, target }) => {
     if (pointerType === 'mouse' && !(target as Element).matches('input, textarea')) press(clientX, clientY)
   })
-  on<PointerEvent>(['pointermove'], ({ pointerType, clientX, clientY }) => {
+  on<PointerEvent>(['pointermove'], ({ pointerType, buttons, clientX, clientY }) => {
     if (pointerType !== 'mouse') return
+    // Only the left button moves the list. A context menu or a list inside this one may have got the 'pointerup' event.
+    if (buttons !== 1) return release()
     move(clientX, clientY)
     if (gesture !== 'pull' && gesture !== 'scroll') return
     ignoreTap()
