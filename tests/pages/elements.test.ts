@@ -350,6 +350,19 @@ const cases: Case[] = [
     events: ['refresh', 'refresh', 'loading', 'loading'],
   },
   {
+    title:
+      'a finger ticks a box by its label, also in Firefox, where the clicks on both have the same `detail`',
+    async act(page) {
+      await set(
+        page,
+        `Object.defineProperty(MouseEvent.prototype, 'detail', { value: 1 })
+         document.querySelector('.page').insertAdjacentHTML('beforeend', '<label>标签<input type="checkbox" /></label>')`,
+      )
+      await page.tap('label', { position: { x: 5, y: 5 } })
+      expect(await page.isChecked('label input')).toBe(true)
+    },
+  },
+  {
     title: 'a list takes no gestures from the right mouse button, and none while the user zooms',
     page: 'lists',
     async act(page) {

@@ -87,9 +87,12 @@ function isStray({ detail, timeStamp: time, clientX: x, clientY: y, target }: Mo
   return false
 }
 
-/** Returns the control that `element` belongs to, such as a button, or else its page. */
+/**
+ * Returns the control that `element` belongs to, such as a button, or else its page. A field belongs to its label, because
+ * a tap on the label also clicks the field.
+ */
 const controlOf = (element: Element): Element | null =>
-  element.closest(`${nativeControls}, label, [role], [tabindex], [data-page]`)
+  element.closest('label') ?? element.closest(`${nativeControls}, [role], [tabindex], [data-page]`)
 
 /** Returns whether the last input came from a finger, and not from a mouse or a key. */
 export const isByFinger = (): boolean => byFinger
