@@ -363,6 +363,14 @@ const cases: Case[] = [
     },
   },
   {
+    title: 'a list follows the mouse also outside of the list',
+    page: 'lists',
+    async act(page) {
+      await drag(page, [180, 100], [180, 4])
+      expect(await set(page, `document.querySelector('[data-list]').scrollTop`)).toBe(96)
+    },
+  },
+  {
     title: 'a list takes no gestures from the right mouse button, and none while the user zooms',
     page: 'lists',
     async act(page) {

@@ -121,16 +121,18 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   on<PointerEvent>(['pointerdown'], ({ pointerType, clientX, clientY, target }) => {
     if (pointerType === 'mouse' && !(target as Element).matches('input, textarea')) press(clientX, clientY)
   })
-  on<PointerEvent>(['pointermove'], ({ pointerType, buttons, clientX, clientY }) => {
+  on<PointerEvent>(['pointermove'], ({ pointerType, pointerId, buttons, clientX, clientY }) => {
     if (pointerType !== 'mouse') return
-    // Only the left button moves the list. A context menu or a list inside this one may have got the 'pointerup' event.
+    // Only the left button moves the list. After a context menu has opened, there is no 'pointerup' event.
     if (buttons !== 1) return release()
     move(clientX, clientY)
     if (gesture !== 'pull' && gesture !== 'scroll') return
+    // The list also follows the mouse outside of the list.
+    list.setPointerCapture(pointerId)
     ignoreTap()
     if (gesture === 'scroll') list.scrollTop = start.top + start.y - clientY
   })
-  on<PointerEvent>(['pointerup', 'pointercancel', 'pointerleave'], ({ pointerType }) => {
+  on<PointerEvent>(['pointerup', 'pointercancel'], ({ pointerType }) => {
     if (pointerType === 'mouse') release()
   })
 }
