@@ -346,6 +346,7 @@ const cases: Case[] = [
       await swipe(page, [180, 600], [180, 400])
       // Too short for a gesture.
       await swipe(page, [180, 300], [180, 330])
+      expect(await page.evaluate(() => window.events)).toContain('scroll 1')
     },
     events: ['refresh', 'refresh', 'loading', 'loading'],
   },
