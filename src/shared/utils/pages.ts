@@ -126,7 +126,7 @@ export function createPages(phone: Phone) {
     pop,
     /** Closes this page without an animation. */
     popNoAnim: () => navigator.pop({ animated: 'false' }),
-    /** The same as `popAll`: closes all pages except home. */
+    /** The same as `popAll`. */
     finish: popAll,
     /**
      * Closes this page and all pages between it and home. So a page can open the next page, and then close all others.
