@@ -132,8 +132,8 @@ async function longLists(browser: Browser): Promise<void> {
 }
 
 /**
- * The time from the start to the workbench, and from a tap on the management page until the opened page shows its
- * content.
+ * The time from the start to the workbench, from the start to a form that is opened by its address, and from a tap on
+ * the management page until the opened page shows its content.
  */
 async function signedIn(): Promise<void> {
   const app = await startApp()
@@ -141,13 +141,17 @@ async function signedIn(): Promise<void> {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const workbench: number[] = []
+  const form: number[] = []
   // `sign` is a text that only this page shows.
   const opened = [
     { name: '消费记录', sign: '复制', times: [] as number[] },
     { name: '报销申请', sign: '请添加消费记录', times: [] as number[] },
   ]
   for (let round = 0; round < rounds; round++) {
-    await page.reload()
+    await page.goto(`${app.server.address}/?page=components/expense/normal`)
+    await page.getByText('请添加消费记录').waitFor()
+    form.push(await page.evaluate(() => performance.now()))
+    await page.goto(app.server.address)
     await page.getByText('机 票').waitFor()
     workbench.push(await page.evaluate(() => performance.now()))
     await page.getByText('管 理').click()
@@ -170,6 +174,7 @@ async function signedIn(): Promise<void> {
     }
   }
   printTime('start to the workbench, signed in', workbench)
+  printTime('start to a form, by its address', form)
   for (const { name, times } of opened) printTime(`opening ${name}`, times)
   await app.close()
 }
