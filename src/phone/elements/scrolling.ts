@@ -22,6 +22,8 @@ interface ScrollHandlers {
 export const openingPull = 100
 /** After a pause this long (ms), the wheel starts a new gesture. */
 const wheelPause = 250
+/** A list goes on scrolling after the user lets go. Once it has rested for this long (ms), the gesture is over. */
+const momentumPause = 400
 
 /** Watches how the user scrolls a list by finger, mouse, wheel or keys. `list` must have the attribute `data-list`. */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): void {
@@ -41,6 +43,11 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
 
   // Before the first gesture, the list doesn't load more rows: start with true.
   let hasLoadedMore = true
+  let lastMoved = -Infinity
+  function startGesture(): void {
+    hasLoadedMore = false
+    lastMoved = performance.now()
+  }
   function loadAtEnd(): void {
     if (hasLoadedMore || list.scrollTop + list.clientHeight < list.scrollHeight - 3) return
     hasLoadedMore = true
@@ -48,11 +55,15 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   }
   let lastTop = 0
   on(['scroll'], () => {
-    if (list.scrollTop > lastTop) loadAtEnd()
+    const isDown = list.scrollTop > lastTop
     lastTop = list.scrollTop
+    // The browser also scrolls without a gesture, for example to a focused element. That loads nothing.
+    if (performance.now() - lastMoved > momentumPause) return
+    lastMoved = performance.now()
+    if (isDown) loadAtEnd()
   })
-  on<KeyboardEvent>(['keydown'], ({ key }) => {
-    hasLoadedMore = false
+  on<KeyboardEvent>(['keydown'], ({ key, repeat }) => {
+    if (!repeat) startGesture()
     if (['ArrowDown', 'PageDown', 'End'].includes(key)) loadAtEnd()
   })
 
@@ -62,11 +73,12 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   on<WheelEvent>(['wheel'], ({ deltaY, ctrlKey, timeStamp }) => {
     if (ctrlKey) return // The user zooms.
     if (timeStamp - lastWheel > wheelPause) {
-      hasLoadedMore = false
+      startGesture()
       // Only a gesture that starts at the top refreshes the list.
       wheeled = list.scrollTop > 0 ? -Infinity : 0
     }
     lastWheel = timeStamp
+    lastMoved = performance.now()
     if (deltaY > 0) loadAtEnd()
     wheeled -= deltaY
     if (wheeled < 50 || !handlers.canPull()) return
@@ -80,7 +92,6 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
   function press(x: number, y: number): void {
     start = { x, y, top: list.scrollTop }
     gesture = 'undecided'
-    hasLoadedMore = false
   }
   function move(x: number, y: number): void {
     const [dx, dy] = [x - start.x, y - start.y]
@@ -88,7 +99,9 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
     if (gesture === 'undecided' && Math.hypot(dx, dy) > 6) {
       if (Math.abs(dx) > Math.abs(dy)) gesture = 'other'
       else gesture = dy > 0 && list.scrollTop <= 0 && handlers.canPull() ? 'pull' : 'scroll'
+      startGesture()
     }
+    lastMoved = performance.now()
     if (gesture === 'scroll' && dy < 0) loadAtEnd()
     if (gesture !== 'pull') return
     // The list follows the finger at half its speed.
