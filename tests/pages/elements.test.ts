@@ -317,6 +317,8 @@ const cases: Case[] = [
       'a list requests more rows at its end: once for each gesture, however busy the phone is, and never by itself',
     page: 'lists',
     async act(page) {
+      // A tap isn't a gesture that scrolls, so the page can scroll the list afterwards.
+      await page.getByText('第3行').click()
       await rest(page)
       await set(page, `document.querySelector('[data-list]').scrollTop = 1e6`)
       await rest(page)
@@ -334,7 +336,7 @@ const cases: Case[] = [
       await set(page, `list.loading.value = 'show'`)
       await swipe(page, [180, 600], [180, 300])
     },
-    events: ['-', 'loading', 'loading'],
+    events: ['row 3', '-', 'loading', 'loading'],
   },
   {
     title: 'a list shorter than the screen refreshes and requests more rows, by mouse and finger',
