@@ -73,8 +73,25 @@ function compressed(): Plugin {
   }
 }
 
+/**
+ * Makes index.html load all files of the first page by `<script>` in place of `<link rel="modulepreload">`: if a preload
+ * has failed, Safari doesn't request its file again, not even after a reload.
+ */
+const scriptsForPreloads = (): Plugin => ({
+  name: 'scripts-for-preloads',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) =>
+      html.replace(
+        /<link rel="modulepreload" crossorigin href="([^"]+)">/g,
+        '<script type="module" crossorigin src="$1"></script>',
+      ),
+  },
+})
+
 export default defineConfig({
-  plugins: [vue(), checkedServers(), sampleServer(), compressed()],
+  plugins: [vue(), checkedServers(), sampleServer(), scriptsForPreloads(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // `SAMPLE_SAFE_CODE` must be the same in the client and the sample server.
   envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
