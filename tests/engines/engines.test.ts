@@ -71,6 +71,18 @@ for (const engine of engines) {
       await expect.poll(icons).toBeGreaterThan(0)
     })
 
+    test('if the first files failed to load, the link to reload starts the client', async () => {
+      // The script index-*.js imports the other ones.
+      proxy.faultOf = (path) => (/^\/assets\/(?!index-).*\.js/.test(path) ? 'lost' : undefined)
+      await window.open(proxy.address)
+      const { see, tap } = userOf(window)
+      proxy.faultOf = () => undefined
+      // The link appears after ten seconds.
+      await window.evaluate('document.getAnimations().forEach((animation) => animation.finish())')
+      await tap('长时间未打开？点此重新加载')
+      await see('登录')
+    })
+
     test('a window that becomes wide shows the panel beside the phone', async () => {
       await window.open(proxy.address)
       const { see } = userOf(window)
