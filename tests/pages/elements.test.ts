@@ -289,16 +289,19 @@ const cases: Case[] = [
     events: ['slide 1', 'slide tap 1', 'slide tap 1'],
   },
   {
-    title: 'a slide stays visible while it moves out',
+    title: 'a slide stays visible while it moves out, until the user moves to a further slide',
     async act(page) {
       await page.emulateMedia({ reducedMotion: 'no-preference' })
       await set(
         page,
-        `document.querySelector('#slider').dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight' }))
-         events.push('opacity ' + getComputedStyle(document.querySelector('#slider > .slide')).opacity)`,
+        `for (let time = 0; time < 2; time++)
+           document.querySelector('#slider').dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight' }))
+         document.querySelectorAll('#slider > .slide').forEach((slide, index) => {
+           if (slide.checkVisibility({ opacityProperty: true, visibilityProperty: true })) events.push('visible ' + index)
+         })`,
       )
     },
-    events: ['slide 1', 'opacity 1'],
+    events: ['slide 1', 'slide 2', 'visible 1', 'visible 2'],
   },
   {
     title: 'slides with the attributes "false" neither turn by themselves nor go from the last to the first',
