@@ -314,6 +314,27 @@ test('if a page was closed while its form was pending, the home page shows the o
   await page.close()
 })
 
+test('a form whose response is lost is submitted once, even if the phone’s storage is full', async () => {
+  const page = await app.phone({ user: '1001', page: loanForm })
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  const before = loans()
+  await fillLoan(page, '布展')
+  app.server.injectFault('loanQuery', { status: 502 })
+  app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  const sentAgain = page.waitForResponse(`**${operations.loanAdd.path}`)
+  await tap(page, '提交')
+  await sentAgain
+  expect(loans()).toBe(before + 1)
+  app.server.injectFault('loanQuery', undefined)
+  await page.close()
+})
+
 /** Makes the pending loan older by some minutes. */
 const agePendingLoan = async (page: Page, minutes: number) => {
   const { time } = JSON.parse(await page.evaluate(() => localStorage['page.sent-loan'] as string)) as SentForm
