@@ -33,6 +33,8 @@ async function tabTo(page: Page, name: string): Promise<void> {
 async function pressEnterOn(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) {
     await tabTo(page, name)
+    // While a page is loading, it ignores Enter.
+    await waitForIdle(page)
     await page.keyboard.press('Enter')
   }
 }
