@@ -227,7 +227,7 @@ export interface HotelPriceDetail {
 
 /** A hotel booking that needs a guarantee. `hotel-comfirm-info` shows the booking and submits `orderParams`. */
 export interface HotelDraft {
-  orderParams: Omit<HotelBooking, 'affiliateConfirmationId'>
+  orderParams: HotelBooking
   dataResult: StaySummary
   passengers: Pick<PassengerRecord, 'name' | 'phone' | 'recentCheckedBg'>[]
   priceDetail: HotelPriceDetail

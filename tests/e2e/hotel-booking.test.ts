@@ -226,6 +226,7 @@ test.for([
     await tap(page, '房间价格明细')
     await waitForText(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
     expect(orders().length).toBe(before)
+    const draft = await page.evaluate(() => localStorage['page.hotelConfirmInfo'] as string)
 
     // The order is created, but its response is lost, and the list can't be loaded. Neither this page nor the form
     // below it in the page stack may create a second order.
@@ -243,6 +244,7 @@ test.for([
       await waitForText(page, '酒店订单详情')
     }
     const order = orders().at(-1)!
+    expect(draft).toContain(`"affiliateConfirmationId":"${order.no}"`)
     expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
     if (platform === 'iOS') {
       // On iOS the confirmation page is still below the result page.

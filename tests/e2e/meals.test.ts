@@ -135,9 +135,10 @@ test.for(['android', 'iOS'] as const)(
     // The focus returns to the button, but without a ring: the user hasn't reached it with Tab.
     const outline = (button: Element) => getComputedStyle(button).outlineStyle
     expect(await top(page).locator(':focus', { hasText: '确定支付' }).evaluate(outline)).toBe('none')
-    // A double tap asks for the password once.
+    // A double tap asks for the password once, and the field keeps the focus.
     await top(page).getByText('确定支付').dblclick()
-    await page.getByLabel('支付密码', { exact: true }).fill('246810')
+    await page.locator('[aria-label=支付密码]:focus').waitFor()
+    await page.keyboard.type('246810')
     await waitForPage(page, 'meal/pay-done')
     await waitForText(page, '￥ 10.63')
     expect(countPayments()).toBe(before + 1)

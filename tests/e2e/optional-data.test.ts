@@ -176,7 +176,6 @@ test('chosen values are kept if other data can’t be loaded', async () => {
 /** A phone on which the start page couldn't store the user's department and contact. */
 async function newPhone(app: App, address: string) {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.injectFault('userGet', busyResponse)
   await page.evaluate(() => {
     for (const key of ['deptInfo', 'feepartInfo', 'passenger']) localStorage.removeItem(`page.${key}`)
   })
@@ -226,6 +225,8 @@ test.for([
     onTestFinished(app.close)
     const page = await newPhone(app, address)
     await fillIn(page)
+    // The form requests them only when it is submitted.
+    app.server.injectFault('userGet', busyResponse)
     await tap(page, button)
     await reply(page, `未能获取${missing}，是否继续提交？`, '取消')
     await waitForIdle(page)

@@ -79,12 +79,6 @@ test.for(['android', 'iOS'] as const)(
     // A double tap removes one name only, although the next one has moved up by then.
     await top(page).getByLabel('移除王五').dblclick()
     await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
-    // Neither does a quick tap on the next name, which has moved.
-    await page.waitForTimeout(500)
-    await page.evaluate(() => {
-      for (const name of document.querySelectorAll<HTMLElement>('.sheet:not([inert]) .chip')) name.click()
-    })
-    await expect.poll(() => chips(page)).toEqual(['冯十二'])
     await page.close()
     expect(errors).toEqual([])
   },

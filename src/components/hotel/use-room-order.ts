@@ -1,5 +1,5 @@
 import { HotelOrderState } from '#domain/codes/hotels'
-import type { RatePlan } from '#domain/records/hotel'
+import type { HotelBooking, RatePlan } from '#domain/records/hotel'
 import type { HotelDraft } from '@/between-pages/hotels'
 import { readForm, type FormAtTap } from '@/composables/sending/form-at-tap'
 import { retryOnce } from '@/composables/sending/outcomes'
@@ -11,8 +11,11 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { bookingView } from './booking'
 import { hotelParts, offeredHotel } from './offers'
 
+/** A hotel order that has no number yet. */
+export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
+
 /** A hotel booking, and what the user sees of its price and terms. */
-type ShownBooking = Pick<HotelDraft, 'orderParams' | 'dataResult' | 'priceDetail'>
+type ShownBooking = Pick<HotelDraft, 'dataResult' | 'priceDetail'> & { orderParams: RoomBooking }
 
 /** Returns the terms that the user sees, and that the server doesn't compare with the order. */
 const termsOf = ({ dataResult, priceDetail }: Omit<ShownBooking, 'orderParams'>) => {
@@ -28,12 +31,14 @@ interface RoomOrderOptions {
   validate?: () => string | undefined
   /** Reloads the price and the terms, after the server has refused the order, or if the terms have changed. */
   reload: () => unknown
+  /** resolves to the order's number, if another page has requested it with `handOn` */
+  number?: Promise<string | undefined>
 }
 
 /** Sends a hotel order. Even if the user taps the button several times, only one order is created. */
-export function useRoomOrder({ read, validate, reload }: RoomOrderOptions) {
+export function useRoomOrder({ read, validate, reload, number }: RoomOrderOptions) {
   const { api, business, utils } = useShared()
-  const { submit, checkPending } = useNumberedForm('room', { msg: '正在下单，请稍候' })
+  const { submit, checkPending, handOn } = useNumberedForm('room', { number, msg: '正在下单，请稍候' })
   /** whether the order needs an approval, from the server's response; undefined if the response was lost */
   let needApprove: boolean | undefined
 
@@ -77,6 +82,8 @@ export function useRoomOrder({ read, validate, reload }: RoomOrderOptions) {
       ),
     /** See `checkPending` of `useNumberedForm`. After `same`, send the same request: don't ask for the reason again. */
     checkPending,
+    /** See `handOn` of `useNumberedForm`. */
+    handOn,
     /**
      * Sends the order. If the user already has an open order for the same hotel, a dialog asks whether to continue.
      *

@@ -1,6 +1,7 @@
 import { shallowRef, watch, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import type { ResponseRecord } from '#domain/records/response'
+import { useShared, type Api } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 
 /** the longest pause between two tries to load data, in milliseconds */
@@ -12,24 +13,28 @@ export const longestPause = 60_000
  * runs again after 2 seconds, then at doubled intervals of up to a minute.
  *
  * `key` returns the id of this data, such as the airport's code, or undefined while the id is unknown. Whenever `key`
- * returns another id, the old data disappears and `load(id)` runs. `load` should send its request with
- * `api.requestSilently`.
+ * returns another id, the old data disappears and `load(id, request)` runs. `load` should send its request with the
+ * function `request`, which shows errors only at the first try.
  */
 export function useSecondaryData<Key extends string, Data>(
   key: () => Key | undefined,
-  load: (key: Key) => Promise<ResponseRecord<Data>>,
+  load: (key: Key, request: Api['request']) => Promise<ResponseRecord<Data>>,
 ): Readonly<Ref<Data | undefined>> {
   const phone = usePhone()
+  const { api } = useShared()
   const data = shallowRef<Data>()
   let timer: number | undefined
 
-  async function tryToLoad(current: Key, pause = 2000): Promise<void> {
-    const response = await load(current)
+  async function tryToLoad(current: Key, request = api.request, pause = 2000): Promise<void> {
+    const response = await load(current, request)
     if (key() !== current) return
     const outcome = outcomeOf(response)
     if (outcome === 'data') data.value = response.data
     if (outcome === 'unknown')
-      timer = phone.after(pause, () => void tryToLoad(current, Math.min(pause * 2, longestPause)))
+      timer = phone.after(
+        pause,
+        () => void tryToLoad(current, api.requestSilently, Math.min(pause * 2, longestPause)),
+      )
   }
   watch(
     key,

@@ -7,6 +7,7 @@ import { isOneOf } from '#domain/codes/code'
 import type { AccountingType } from '#domain/records/org'
 import type { AccountingRowRecord, AccountingViewRecord } from '#domain/records/shared'
 import type { DeptRefRecord } from '@/between-pages/home'
+import { useWhenStored } from '@/composables/data/use-when-stored'
 import type { SubmitBlocker } from '@/composables/sending/submit-blockers'
 import { useShared, type Api } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
@@ -93,13 +94,20 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
-  async function presetDepartment(): Promise<boolean> {
-    if (acntDeptId.value) return true
+  async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
-    const stored = last?.id ? last : await utils.read('deptInfo')
-    const staff = stored ? null : await optionalData(api.requestSilently('userGet'), null)
-    const preset = stored ?? { id: staff?.dept?.deptId, name: staff?.dept?.deptName }
-    if (!acntDeptId.value) setDepartment(preset, 'italic')
+    const preset = last?.id ? last : await utils.read('deptInfo')
+    if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
+  }
+  useWhenStored(
+    () => utils.read('deptInfo'),
+    () => block.showdepartment && presetDepartment(),
+  )
+  /** Proposes the user's department from the server if none is set. Resolves to false if loading it fails. */
+  async function ensureDepartment(): Promise<boolean> {
+    if (acntDeptId.value) return true
+    const staff = await optionalData(api.requestSilently('userGet'), null)
+    if (!acntDeptId.value) setDepartment({ id: staff?.dept?.deptId, name: staff?.dept?.deptName }, 'italic')
     return staff !== undefined
   }
 
@@ -161,7 +169,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     }
     // A form with saved values can be submitted without the rows: `codes` then returns the saved values.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
-    const hasDepartment = !block.showdepartment || (await presetDepartment())
+    const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : '核算信息', hasDepartment ? '' : '费用部门'].filter(Boolean)
     return missing.length ? { missing } : undefined
   }
@@ -187,8 +195,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
     setDepartment,
     /**
      * Proposes the department of the form that was submitted last, or else the user's own, even if this form shows no
-     * department. Does nothing if a department is already set. Resolves to false if the department can't be loaded.
-     * Call it if the saved values have no department.
+     * department. Does nothing if a department is already set. Call it if the saved values have no department.
      */
     presetDepartment,
     /** Proposes the accounting values of the form that was submitted last. */

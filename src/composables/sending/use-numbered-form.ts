@@ -16,6 +16,11 @@ import { useBlockingAction } from './use-server-action'
 interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
+  /**
+   * resolves to the form's number, if another page has requested it. By default, this page requests a number when it
+   * opens. If the promise resolves to "", the number is requested when the user submits the form.
+   */
+  number?: Promise<string | undefined>
   /** the text that the user reads while they wait */
   msg?: string
 }
@@ -66,7 +71,7 @@ interface Submission {
  * While a form is pending, the user can't submit a different form of the same `kind`, on any page. After ten minutes, a
  * dialog asks whether to submit the new form anyway.
  */
-export function useNumberedForm(kind: SentKind, { of, msg }: NumberedFormOptions = {}) {
+export function useNumberedForm(kind: SentKind, { of, number: given, msg }: NumberedFormOptions = {}) {
   const {
     title,
     isThere,
@@ -83,7 +88,7 @@ export function useNumberedForm(kind: SentKind, { of, msg }: NumberedFormOptions
   const findBlocker = useSubmitBlockers()
 
   /** resolves to the number with which this page sends its form, until the server has accepted or refused the form */
-  let reserved: Promise<string | undefined> | undefined = requestNumber(api)
+  let reserved: Promise<string | undefined> | undefined = given ?? requestNumber(api)
   const number = async () => (await reserved) || (await (reserved = requestNumber(api)))
   /** Makes sure that the next form has another number than `used`. */
   async function renewNumber(used: string) {
@@ -119,6 +124,13 @@ export function useNumberedForm(kind: SentKind, { of, msg }: NumberedFormOptions
   }
 
   return {
+    /** Resolves to a number for another page that sends the form; undefined if requesting it fails. */
+    async handOn(): Promise<string | undefined> {
+      const no = await number()
+      reserved = undefined
+      return no
+    },
+
     /**
      * Finds out whether an earlier form of this `kind` is pending: `PendingForm` says what to do then. Call this
      * function first if the page validates the form or asks the user before it calls `submit`. After `blocked` and

@@ -58,12 +58,18 @@ on(['touchend', 'touchcancel'], release)
 on<AnimationEvent>(['animationstart'], ({ animationName, timeStamp }) => {
   if (animationName === 'appear') appearedAt = timeStamp
 })
-on<MouseEvent>(['click'], (tap) => {
+// Browsers send 'mousedown' for a finger, too, right before 'click'.
+on<MouseEvent>(['mousedown'], (tap) => {
   // On a busy phone, taps arrive late: the user may have tapped before they saw what is now under their finger.
   const isLate = byFinger && pressedAt < appearedAt
+  if (!isStray(tap) && !isLate) return
+  isClickIgnored = true
+  // Keeps the focus where it is: a field that lost it would close the phone's keyboard.
+  tap.preventDefault()
+})
+on<MouseEvent>(['click'], (tap) => {
   // Clicks by the keyboard or a script have the `detail` 0, and always count.
-  const isIgnored = tap.detail > 0 && (isStray(tap) || isClickIgnored || isLate)
-  if (isIgnored || shouldIgnore(tap)) {
+  if ((tap.detail > 0 && isClickIgnored) || shouldIgnore(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }

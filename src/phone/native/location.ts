@@ -2,7 +2,7 @@
 import { simulated } from '../sim'
 
 export interface Located {
-  /** the full name of the nearest city, such as "北京市" */
+  /** the full name of the nearest city, such as "北京市"; undefined if the list of cities can't be loaded */
   city?: string
   lat?: number
   lon?: number
@@ -22,8 +22,8 @@ export async function locate(): Promise<Located> {
   const coordinates = lastRequestFailed ? undefined : await position
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
-  const { nearestPlace } = await import('./places')
-  return { city: nearestPlace(lat, lon).city, lat, lon }
+  const places = await import('./places').catch(() => undefined)
+  return { city: places?.nearestPlace(lat, lon).city, lat, lon }
 }
 
 function requestPosition(): Promise<GeolocationCoordinates | undefined> {
