@@ -16,6 +16,6 @@ export const codeGroups: Extract<Rolldown.OutputOptions['codeSplitting'], object
       name: 'home',
       test: /\/src\/(components\/(main\/(main-mv|business|manager)|personal\/main)\.vue|phone\/native\/places|pictures\/)/,
     },
-    { name: 'pages', test: /./ },
+    { name: 'pages' },
   ],
 }

@@ -19,7 +19,7 @@ export interface Simulated {
   location: { city: string; lat: number; lon: number } | null | undefined
 }
 
-export interface Call {
+interface Call {
   name: string
   args: unknown[]
 }
@@ -37,7 +37,7 @@ const defaults: Simulated = {
 
 export const simulated = reactive<Simulated>({ ...defaults, ...recall() })
 export const counters = reactive({ msg_approval: 0, msg_apply: 0 })
-export const calls = reactive<Call[]>([])
+const calls = reactive<Call[]>([])
 
 const preparedResults = new Map<string, unknown[]>()
 const listeners = new Set<(event: 'approval' | 'msg') => void>()

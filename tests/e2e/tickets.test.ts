@@ -10,7 +10,7 @@ import {
   chooseProject,
   chooseTravellers,
   lowerNextPrices,
-  press,
+  reply,
   tap,
   toast,
   top,
@@ -97,7 +97,10 @@ test('declined insurance stays declined when the cabins are reloaded', async () 
   await page.close()
 })
 
-test('submitting a changed booking after a lost response shows the order that was created', async () => {
+test.for([
+  { booking: 'an unchanged', guest: '陈十三' },
+  { booking: 'a changed', guest: '李四', message: '之前的机票订单已提交成功，本次内容尚未提交' },
+])('after a lost response, $booking booking creates no second order', async ({ guest, message }) => {
   const { flightOrders } = app.server.world.tables
   const before = flightOrders.length
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
@@ -105,7 +108,7 @@ test('submitting a changed booking after a lost response shows the order that wa
   await waitForIdle(page)
   await flights(page).nth(3).click()
   await tap(page, '预订')
-  await chooseTravellers(page, '请选择乘机人员', '陈十三')
+  await chooseTravellers(page, '请选择乘机人员', guest)
   await chooseProject(page)
   await tap(page, '下一步')
   app.server.injectFault('flyOrderCreate', { ...lost, runFirst: true, times: 1 })
@@ -113,10 +116,11 @@ test('submitting a changed booking after a lost response shows the order that wa
   await tap(page, '提交审批')
   await toast(page, '结果未知，请在“我的订单”中查看')
   await back(page)
-  await top(page).locator('.check').click()
+  if (message) await top(page).locator('.check').click()
   await tap(page, '下一步')
-  await press(page, '确定')
-  await waitForText(page, '机票订单详情')
+  await tap(page, '提交审批')
+  if (message) await reply(page, message, '确定')
+  await waitForText(page, message ? '机票订单详情' : '提交成功')
   expect(flightOrders.length).toBe(before + 1)
   await page.close()
 })

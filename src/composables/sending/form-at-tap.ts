@@ -1,5 +1,5 @@
 /** The word on the form's button. Messages contain this word too, such as 是否继续提交？ */
-export type SubmitWord = '提交' | '保存'
+type SubmitWord = '提交' | '保存'
 
 /** A form as it was when the user confirmed it. Everything that follows is compared with this one reading. */
 export interface FormAtTap {

@@ -16,10 +16,7 @@ import { useBlockingAction } from './use-server-action'
 interface NumberedFormOptions {
   /** for a change or a refund of tickets: the number of their flight order */
   of?: string
-  /**
-   * resolves to the form's number, if another page has requested it. By default, this page requests a number when it
-   * opens. If the promise resolves to "", the number is requested when the user submits the form.
-   */
+  /** resolves to the form's number, if another page has requested it with `handOn`. By default, this page requests it. */
   number?: Promise<string | undefined>
   /** the text that the user reads while they wait */
   msg?: string

@@ -6,7 +6,7 @@ import { useBlockingAction } from './use-server-action'
 interface RowForm<Form, Row> {
   /**
    * Loads the list, to look for the new row after a lost response. The result must contain the newest rows. Resolves to
-   * undefined if loading fails.
+   * undefined if loading fails, or if the new row can't be distinguished from older ones.
    */
   rows: (form: Form) => Promise<readonly Row[] | undefined>
   /** Returns the key of a row. It must not be "". */

@@ -23,7 +23,7 @@ export interface Withdrawable {
  *
  * `reload` runs after a refusal, a failure or an unknown outcome, because the application or order may have changed.
  */
-export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
+export function useCancellation({ question, withdraw, badge }: Withdrawable, reload: () => unknown) {
   const { api, utils } = useShared()
   const runAction = useServerAction()
   const updateBadge = badge && useBadges(badge)
@@ -33,7 +33,7 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
     const response = await runAction(() => withdraw(api, no), {
       reload() {
         void updateBadge?.()
-        return reload?.()
+        return reload()
       },
     })
     if (!response) return false

@@ -130,7 +130,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
 
   async function confirmRetry(missing: number): Promise<boolean> {
     const message = missing ? `还有${missing}张图片未上传，是否重试？` : '图片上传失败，是否重试？'
-    return (await createDialogs(page).confirm({ message, ok: '重试', cancel: '取消' })) === '重试'
+    return (await createDialogs(page).confirm({ message, ok: '重试' })) === '重试'
   }
 
   return {

@@ -21,7 +21,7 @@ const table = `
 舟山 30.0 122.2 张家口 40.8 114.9 张家界 29.1 110.5 自贡 29.3 104.8 遵义 27.7 106.9
 `
 
-export interface Place {
+interface Place {
   /** the full name, such as "北京市" */
   city: string
   lat: number
