@@ -136,8 +136,11 @@ test.for(['android', 'iOS'] as const)(
     const outline = (button: Element) => getComputedStyle(button).outlineStyle
     expect(await top(page).locator(':focus', { hasText: '确定支付' }).evaluate(outline)).toBe('none')
     // A double tap asks for the password once, and the field keeps the focus.
-    await top(page).getByText('确定支付').dblclick()
+    const { x, y } = (await top(page).getByText('确定支付').boundingBox())!
+    await page.mouse.click(x + 9, y + 9)
     await page.locator('[aria-label=支付密码]:focus').waitFor()
+    await page.mouse.down({ clickCount: 2 })
+    await page.mouse.up({ clickCount: 2 })
     await page.keyboard.type('246810')
     await waitForPage(page, 'meal/pay-done')
     await waitForText(page, '￥ 10.63')
