@@ -35,9 +35,7 @@ test('a page whose code can’t be loaded lets the user retry, also without a co
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const code = /\/pages-[^/]*\.js/
   await page.route(code, (route) => route.abort())
-  await page.goto(app.server.address)
-  await tap(page, '管理')
-  await tap(page, '报销申请')
+  await page.goto(`${app.server.address}/?page=components/expense/normal`)
   await waitForText(page, '页面加载失败')
   await page.context().setOffline(true)
   await tap(page, '重试')

@@ -225,7 +225,7 @@ test.for([
     onTestFinished(app.close)
     const page = await newPhone(app, address)
     await fillIn(page)
-    // The form requests them only when it is submitted.
+    // The form requests the department and the contact only when it is submitted.
     app.server.injectFault('userGet', busyResponse)
     await tap(page, button)
     await reply(page, `未能获取${missing}，是否继续提交？`, '取消')

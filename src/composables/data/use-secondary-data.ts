@@ -13,8 +13,8 @@ export const longestPause = 60_000
  * runs again after 2 seconds, then at doubled intervals of up to a minute.
  *
  * `key` returns the id of this data, such as the airport's code, or undefined while the id is unknown. Whenever `key`
- * returns another id, the old data disappears and `load(id, request)` runs. `load` should send its request with the
- * function `request`, which shows errors only at the first try.
+ * returns another id, the old data disappears and `load(id, request)` runs. `load` sends its request with `request`,
+ * which shows errors only at the first try, or with `api.requestSilently`.
  */
 export function useSecondaryData<Key extends string, Data>(
   key: () => Key | undefined,

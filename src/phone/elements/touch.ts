@@ -9,7 +9,7 @@ const doubleTap = { time: 300, distance: 25 }
 /** A CSS selector for the browser's own buttons, links and fields. */
 export const nativeControls = 'button, a[href], input, textarea, select'
 
-/** true if the current touch has already had another effect, such as scrolling: its click is then ignored */
+/** true if the current touch has scrolled, for example, or is a stray or late tap: its click is then ignored */
 let isClickIgnored = false
 let isPressed = false
 /** true from the press until its 'click' event, or until it is clear that the press wasn't a tap */
