@@ -15,6 +15,7 @@ import {
   nextFrame,
   pick,
   press,
+  reply,
   tap,
   toast,
   top,
@@ -341,7 +342,10 @@ const agePendingLoan = async (page: Page, minutes: number) => {
   await changeInOtherWindow(page, 'sent-loan', { time: time - minutes * 60_000 })
 }
 
-test('a form that was submitted before the user edited it closes, so that it isn’t submitted twice', async () => {
+test.for([
+  ['', false],
+  [', also if another window has shown the outcome', true],
+] as const)('a form that arrived before the user edited it closes%s', async ([, hasOther]) => {
   const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()
   await fillLoan(page, '布展')
@@ -349,6 +353,12 @@ test('a form that was submitted before the user edited it closes, so that it isn
   app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
+  if (hasOther) {
+    const other = await page.context().newPage()
+    await other.goto(app.server.address)
+    await reply(other, '借款申请提交成功', '确定')
+    await expect.poll(() => page.evaluate(() => localStorage['page.sent-loan'] as unknown)).toBeUndefined()
+  }
   await fill(page, '请输入借款金额', '400')
   await tap(page, '提交')
   await page.getByText('已提交成功，但可能是修改前的内容，请核对').waitFor()
@@ -372,7 +382,7 @@ test('when the outcome of a loan stays unknown, the user decides whether to send
   // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
   app.server.injectFault('loanAdd', { body: '{"retCode":"400","retMsg":"单号无效或已使用"}', times: 1 })
   await tap(page, '提交')
-  await toast(page, unknown)
+  await toast(page, `单号无效或已使用（上次${unknown}）`)
   await agePendingLoan(page, 10)
   await page.reload()
   await fillLoan(page, '会务')

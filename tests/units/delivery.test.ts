@@ -1,6 +1,7 @@
 // Sending a form when responses are lost: it arrives only once, and no other is sent while its outcome is unknown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ResponseRecord } from '#domain/records/response'
+import type { SentForm } from '../../src/between-pages/sending'
 import { retryOnce, type Result } from '../../src/composables/sending/outcomes'
 import { useDelivery } from '../../src/composables/sending/use-delivery'
 
@@ -65,7 +66,7 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
       { response: lost, found: false },
       { response: refusal, found: false, after: 50 },
     ],
-    'unknown',
+    'unknown 有误',
     true,
   ],
   [
@@ -113,10 +114,37 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
       return response
     })
   }
-  const reason = last.state === 'unknown' ? undefined : last.reason
+  const reason = last.state === 'unknown' ? last.refusal : last.reason
   expect([last.state, reason].filter(Boolean).join(' ')).toBe(outcome)
   expect((await delivery.findPending('a form')).state).toBe(mayStillArrive ? 'same' : 'new')
 })
+
+test.for([
+  { change: 'has shown its outcome', stored: undefined, text: 'a form', state: 'arrived' },
+  { change: 'has shown its outcome', stored: undefined, text: 'an edited form', state: 'otherArrived' },
+  {
+    change: 'has sent another form, which is lost',
+    stored: { no: '2', text: 'another form', time: 0 },
+    text: 'an edited form',
+    state: 'otherArrived',
+  },
+])(
+  'a page finds its form at the server although another window $change: $text is $state',
+  async ({ stored: change, text, state }) => {
+    let stored: SentForm | undefined
+    const arrived: string[] = []
+    const delivery = useDelivery(async ({ no }) => arrived.includes(no), {
+      read: async () => stored,
+      write: async (sent) => (stored = sent),
+      remove: async () => (stored = undefined),
+    })
+    await delivery.deliver({ no: '1', text: 'a form' }, async () => lost)
+    arrived.push('1')
+    stored = change
+    expect(await delivery.findPending(text)).toMatchObject({ state, sent: { no: '1' } })
+    expect(await delivery.findPending(text)).toEqual({ state: 'new' })
+  },
+)
 
 test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {
   const responses = [lost, unsent]

@@ -80,7 +80,7 @@ export function useRoomOrder({ read, validate, reload, number }: RoomOrderOption
         },
         { validate },
       ),
-    /** See `checkPending` of `useNumberedForm`. After `same`, send the same request: don't ask for the reason again. */
+    /** See `checkPending` of `useNumberedForm`. */
     checkPending,
     /** See `handOn` of `useNumberedForm`. */
     handOn,

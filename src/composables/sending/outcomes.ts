@@ -26,6 +26,8 @@ export interface Result<T = unknown> {
    * the user.
    */
   reason?: string
+  /** Only for `unknown`: why the server has refused a retry, while the first request may still succeed. */
+  refusal?: string
 }
 
 /**

@@ -28,15 +28,17 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
 /**
- * Whether an earlier form is pending (`sent`), and what to do with the form that the user submits now:
+ * The state of an earlier form (`sent`), and what to do with the form that the user submits now:
  * - `new`: no form is pending. Validate the new form, and send it.
  * - `same`: the same form is pending. The server may have it already, or may still receive it. Send the form again, but
  *   don't ask the user the same questions again.
  * - `blocked`: a different form is pending. Tell the user, and send nothing.
- * - `arrived`: the server has the pending form, which may differ from the new one. Tell the user, and send nothing.
+ * - `arrived`: the server has this form. Tell the user about the success, and send nothing.
+ * - `otherArrived`: the server has an earlier version of this form, or another form. Tell the user, and send nothing.
  */
 export type PendingForm =
-  { state: 'new'; sent?: undefined } | { state: 'same' | 'blocked' | 'arrived'; sent: SentForm }
+  | { state: 'new'; sent?: undefined }
+  | { state: 'same' | 'blocked' | 'arrived' | 'otherArrived'; sent: SentForm }
 
 /** Stores a pending form until the page closes. */
 function createMemoryStore(): PendingStore {
@@ -59,19 +61,38 @@ export function useDelivery(
   isThere: (sent: SentForm) => Promise<boolean | undefined>,
   store = createMemoryStore(),
 ) {
-  /** the number of this page's last form whose response was lost: the server may have accepted the form since */
-  let lostNo: string | undefined
+  /** this page's last form, until its outcome is known */
+  let ownForm: SentForm | undefined
+
+  /** Returns whether the outcome of a form is still unknown, after `isThere` has resolved to `hasArrived`. */
+  const isPending = (sent: SentForm, hasArrived: boolean | undefined) =>
+    hasArrived === undefined || (!hasArrived && mayArrive(sent))
 
   return {
-    /** Looks for a pending form before each submission. `text` is the new form as JSON. */
+    /** Returns whether `findPending` has to check an earlier form with the server. */
+    hasPending: async (): Promise<boolean> => !!(ownForm ?? (await store.read())),
+
+    /** Finds out the state of an earlier form before each submission. `text` is the new form as JSON. */
     async findPending(text: string): Promise<PendingForm> {
-      const sent = await store.read()
-      if (!sent) return { state: 'new' }
-      const hasArrived = await isThere(sent)
-      if (!hasArrived && (hasArrived === undefined || mayArrive(sent)))
-        return { state: sent.text === text ? 'same' : 'blocked', sent }
+      const stored = await store.read()
+      // Another window may have removed this page's form from `store`, or stored its own form instead.
+      for (const sent of stored?.no === ownForm?.no ? [stored] : [stored, ownForm]) {
+        if (!sent) continue
+        const isSame = sent.text === text
+        const hasArrived = await isThere(sent)
+        if (isPending(sent, hasArrived)) return { state: isSame ? 'same' : 'blocked', sent }
+        if (sent === stored) await store.remove()
+        if (!hasArrived) continue
+        if (sent.no === ownForm?.no) ownForm = undefined
+        return { state: isSame ? 'arrived' : 'otherArrived', sent }
+      }
+      return { state: 'new' }
+    },
+
+    /** Forgets the pending form with this number, because the user has decided to submit another one. */
+    async forgetPending(no: string): Promise<void> {
+      if (ownForm?.no === no) ownForm = undefined
       await store.remove()
-      return hasArrived ? { state: 'arrived', sent } : { state: 'new' }
     },
 
     /**
@@ -82,9 +103,10 @@ export function useDelivery(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<Result> {
-      const earlier = await store.read()
+      const stored = await store.read()
       // Another page may have sent its own form since the call of `findPending`.
-      if (earlier && earlier.no !== form.no) return { state: 'unknown' }
+      if (stored && stored.no !== form.no) return { state: 'unknown' }
+      const earlier = stored ?? (ownForm?.no === form.no ? ownForm : undefined)
       const sent = { ...form, time: Date.now() }
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await store.write(sent)
@@ -92,19 +114,20 @@ export function useDelivery(
       // After a response, this request can't arrive any more, but an earlier one may.
       // `isTold` is true because this page shows the outcome.
       const mayStillArrive = response.retCode === RetCode.noResponse && !response.isUnsent
-      if (mayStillArrive) lostNo = form.no
       const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
       await store.write({ ...pending, isTold: true })
 
-      let hasArrived: boolean | undefined
+      // Without an earlier request, the server doesn't have a form that it has refused, or that was never sent.
+      let hasArrived: boolean | undefined = earlier ? undefined : false
       const check = async () => (hasArrived = await isThere(sent))
       // After a lost response, check even if the server refuses the form: it also refuses a form that it has already.
-      const result = await settle(response, check, !!earlier || lostNo === form.no)
-      const { state } = result
-      if (state === 'failed' && hasArrived === undefined) return { state: 'unknown' }
-      if (state === 'confirmed' || (state !== 'unknown' && !earlier)) await store.remove()
-      // The earlier request may still arrive, whatever became of this one.
-      return earlier && (state === 'refused' || state === 'failed') ? { state: 'unknown' } : result
+      const result = await settle(response, check, !!earlier)
+      const { state, reason } = result
+      const isUnknown = state !== 'confirmed' && isPending(pending, hasArrived)
+      ownForm = isUnknown ? pending : undefined
+      if (!isUnknown) await store.remove()
+      if (!isUnknown || state === 'unsent') return result
+      return { state: 'unknown', refusal: state === 'refused' ? reason : undefined }
     },
   }
 }

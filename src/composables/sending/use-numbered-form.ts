@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import { RetCode } from '#domain/codes/ret-code'
 import type { ResponseRecord } from '#domain/records/response'
-import type { SentKind } from '@/between-pages/sending'
+import type { SentForm, SentKind } from '@/between-pages/sending'
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 import { isSuccess } from '@/shared/outcomes'
@@ -80,44 +80,47 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
   const { api, utils } = useShared()
   const act = useBlockingAction()
   const busy = useBusy()
-  const store = usePendingStore(kind)
-  const { findPending, deliver } = useDelivery(async (sent) => isThere?.(api, sent), store)
+  const { hasPending, findPending, forgetPending, deliver } = useDelivery(
+    async (sent) => isThere?.(api, sent),
+    usePendingStore(kind),
+  )
   const findBlocker = useSubmitBlockers()
 
   /** resolves to the number with which this page sends its form, until the server has accepted or refused the form */
   let reserved: Promise<string | undefined> | undefined = given ?? requestNumber(api)
   const number = async () => (await reserved) || (await (reserved = requestNumber(api)))
-  /** Makes sure that the next form has another number than `used`. */
-  async function renewNumber(used: string) {
-    if ((await reserved) === used) reserved = undefined
+  /** Makes sure that the next form has another number than `used`. Returns whether this page's form had this number. */
+  async function renewNumber(used: string): Promise<boolean> {
+    const isOwn = (await reserved) === used
+    if (isOwn) reserved = undefined
+    return isOwn
   }
 
   /**
-   * Looks for a pending form, and tells the user if the server has one that differs from `text`. After ten minutes, asks
-   * the user whether to submit `text` in spite of a different pending form.
+   * Finds out the state of an earlier form. If a different form has been pending for ten minutes, the user decides
+   * whether to submit `text` anyway.
    */
-  async function checkText(text: string): Promise<PendingForm> {
+  async function findEarlier(text: string): Promise<PendingForm> {
     const pending = await findPending(text)
     const { state, sent } = pending
-    if (state === 'arrived') {
-      const isOwn = (await reserved) === sent.no
-      await renewNumber(sent.no)
-      if (sent.text === text) return pending
-      await phone.alert({
-        message: isOwn
-          ? '已提交成功，但可能是修改前的内容，请核对'
-          : `之前的${title}已提交成功，本次内容尚未提交`,
-      })
-      // Close this page if its form was submitted, so that the user doesn't submit it again.
-      if (isOwn) utils.pop()
-      if (page) utils.follow(page(sent))
-    } else if (state === 'blocked' && isLongAgo(sent)) {
-      if (!(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
-      await renewNumber(sent.no)
-      await store.remove()
-      return { state: 'new' }
-    }
-    return pending
+    if (state !== 'blocked' || !isLongAgo(sent)) return pending
+    if (!(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
+    await renewNumber(sent.no)
+    await forgetPending(sent.no)
+    return findEarlier(text)
+  }
+
+  /** Tells the user that the server has `sent`, an earlier version of this form or another form, and opens its page. */
+  async function showOther(sent: SentForm): Promise<void> {
+    const isOwn = await renewNumber(sent.no)
+    await phone.alert({
+      message: isOwn
+        ? '已提交成功，但可能是修改前的内容，请核对'
+        : `之前的${title}已提交成功，本次内容尚未提交`,
+    })
+    // Close this page if its form was submitted, so that the user doesn't submit it again.
+    if (isOwn) utils.pop()
+    if (page) utils.follow(page(sent))
   }
 
   return {
@@ -129,19 +132,26 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
     },
 
     /**
-     * Finds out whether an earlier form of this `kind` is pending: `PendingForm` says what to do then. Call this
-     * function first if the page validates the form or asks the user before it calls `submit`. After `blocked` and
-     * `arrived`, the user has already been told.
+     * Finds out whether an earlier form of this `kind` is pending. Call this function first if the page validates the
+     * form or asks the user before it calls `submit`. Resolves to
+     * - false for a new form,
+     * - true for a retry: don't ask the user the same questions again,
+     * - undefined if the form can't be submitted, or the server has it already. The user has been told: send nothing.
+     *
+     * `reload` runs if the server has the earlier form, because this form may have changed what the page shows.
      */
-    async checkPending({ text }: FormAtTap): Promise<PendingForm['state']> {
-      if (!(await store.read())) return 'new'
-      const { state, sent } = await busy(checkText(text), msg)
-      if (state === 'blocked') utils.toast(unknownOutcome)
-      if (state === 'arrived' && sent.text === text) {
+    async checkPending({ text }: FormAtTap, reload?: () => unknown): Promise<boolean | undefined> {
+      if (!(await hasPending())) return false
+      const { state, sent } = await busy(findEarlier(text), msg)
+      if (state === 'new' || state === 'same') return state === 'same'
+      if (state === 'blocked') return void utils.toast(unknownOutcome)
+      if (state === 'arrived') {
+        await renewNumber(sent.no)
         utils.toast('已提交成功')
         if (page) utils.follow(page(sent))
-      }
-      return state
+      } else await showOther(sent)
+      await reload?.()
+      return undefined
     },
 
     /**
@@ -154,11 +164,13 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
       let no: string | undefined
 
       async function run(): Promise<Result | undefined> {
-        const { state, sent } = await checkText(text)
+        const { state, sent } = await findEarlier(text)
         if (state === 'blocked') return { state: 'unknown' }
+        if (state === 'otherArrived') return void (await showOther(sent))
         if (state === 'arrived') {
           no = sent.no
-          return sent.text === text ? { state: 'confirmed', response: { retCode: RetCode.ok } } : undefined
+          await renewNumber(no)
+          return { state: 'confirmed', response: { retCode: RetCode.ok } }
         }
         const error = findError()
         if (error) return { state: 'unsent', reason: error }

@@ -62,8 +62,9 @@ export function useBlockingAction() {
         utils.forgetReceived()
         return result.response
       }
-      const { state, reason } = result
-      utils.toast(state === 'unknown' ? unknownOutcome : reason)
+      const { state, reason, refusal } = result
+      const unknown = refusal ? `${refusal}（上次${unknownOutcome}）` : unknownOutcome
+      utils.toast(state === 'unknown' ? unknown : reason)
       if (state !== 'unsent') await reload?.(state)
       return undefined
     },
