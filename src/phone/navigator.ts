@@ -44,7 +44,7 @@ interface RequestedPage {
   address: string
   /** the user who has opened the page (see `signedInUser`), or undefined if nobody was signed in */
   user?: string
-  /** undefined while the user has to sign in or home loads the user's data: home then opens the page */
+  /** undefined while the page isn't open: home opens it once the user has signed in and home has loaded their data */
   page?: PageInstance
 }
 /** the page from the browser's address (`?page=…`), until the user closes it */

@@ -162,8 +162,8 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of an application's state and type. Each kind of application has its own codes: the type `never`
- * lets you pass them to the functions for all kinds.
+ * Returns the codes of an application's state and type. Each kind of application has codes of its own, and a task can be
+ * of any kind. So the codes have the type `never`, which TypeScript accepts for every parameter.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   /** the code of the state, for calls such as `business.getLoanStatus(status)` */

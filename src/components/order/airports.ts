@@ -3,7 +3,10 @@ import type { Airport } from '#domain/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** the name of the city or province; "" if an earlier result already shows the name of the province */
+  /**
+   * the name of the city or province. A province has a result for each of its cities: the first one has the name, and the
+   * others have "".
+   */
   cityName: string
   /** the short name of an airport, such as 虹桥机场; （所有机场） for a city or a province */
   airportStyle: string

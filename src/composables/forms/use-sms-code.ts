@@ -51,8 +51,8 @@ export function useSmsCode(purpose: SmsPurpose) {
     /** the seconds until the user can request another code; undefined if they can now */
     remain,
     /**
-     * the key of the last code that was requested on this visit to the page; "" before that. Forms that don't accept a
-     * code from an earlier visit send this key without `prove`.
+     * the key of the last code that the user has requested since this page opened; "" before that. `prove` also accepts
+     * a code from an earlier visit: if a form mustn't accept one, send this key instead.
      */
     msgKey,
     /**

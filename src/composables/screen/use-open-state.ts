@@ -7,8 +7,8 @@ import { useLocalCopy } from './use-local-copy'
  * open at first.
  *
  * If the page can also open and close the widget with a prop, pass a getter for this prop: `useOpenState(() => show)`.
- * Closing the widget doesn't reset the page's value: the page has to set the value to false before it can open the
- * widget with this prop again.
+ * When the user closes the widget, the page's value stays true. The page has to set it to false before it can open the
+ * widget again.
  */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))

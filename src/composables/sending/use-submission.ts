@@ -22,8 +22,9 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
   /** Returns the request that submits the form, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
-   * Returns everything that the user confirms, by default the result of `form`: see `readForm`. Add the amounts of rows
-   * to which the request only refers, and leave out what the form doesn't show.
+   * Returns everything that the user confirms, by default the result of `form`: see `readForm`. If the request has only
+   * the ids of rows, such as the records of a claim, add what the form shows of these rows. Leave out what the form
+   * doesn't show.
    */
   visibleForm?: () => object
   /** Runs just before the request is sent. Don't change the form here. */

@@ -97,8 +97,8 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 
 /**
  * Parses a stored line for the form of `add-xf`. Returns `undefined` if `text` isn't valid. `text` is the line as JSON,
- * and can end with the type of the claim: `{…}|30`. The type 30 sets `isVisit`. A missing `lineDate` becomes `today`
- * (yyyy-MM-dd), except for a hotel stay.
+ * and can end with the type of the claim: `{…}|30`. The line is for local travel if this type is 30, or if the line has
+ * a `wentPlace`. A missing `lineDate` becomes `today` (yyyy-MM-dd), except for a hotel stay.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
