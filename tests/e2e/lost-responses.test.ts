@@ -345,7 +345,7 @@ const agePendingLoan = async (page: Page, minutes: number) => {
 test.for([
   ['', false],
   [', also if another window has shown the outcome', true],
-] as const)('a form that arrived before the user edited it closes%s', async ([, hasOther]) => {
+] as const)('a form closes if the server has its earlier version%s', async ([, hasOther]) => {
   const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()
   await fillLoan(page, '布展')
@@ -382,7 +382,7 @@ test('when the outcome of a loan stays unknown, the user decides whether to send
   // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
   app.server.injectFault('loanAdd', { body: '{"retCode":"400","retMsg":"单号无效或已使用"}', times: 1 })
   await tap(page, '提交')
-  await toast(page, `单号无效或已使用（上次${unknown}）`)
+  await toast(page, `单号无效或已使用（上次提交${unknown}）`)
   await agePendingLoan(page, 10)
   await page.reload()
   await fillLoan(page, '会务')

@@ -22,6 +22,8 @@ interface Try {
   found?: boolean
   /** seconds since the try before */
   after?: number
+  /** seconds until the response is lost: many if the phone sleeps meanwhile */
+  takes?: number
 }
 
 test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]>([
@@ -97,6 +99,15 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
     false,
   ],
   [
+    'a refused retry, because the first try has arrived while the phone slept',
+    [
+      { response: lost, found: false, takes: 61 },
+      { response: refusal, found: true },
+    ],
+    'confirmed',
+    false,
+  ],
+  [
     'a retry that was never sent, while the first try may still arrive',
     [{ response: lost, found: false }, { response: unsent }],
     'unsent 无法连接服务器，请稍后重试',
@@ -106,10 +117,11 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
   let found: boolean | undefined
   const delivery = useDelivery(() => Promise.resolve(found))
   let last: Result = { state: 'unknown' }
-  for (const { response, after = 0, ...then } of tries) {
+  for (const { response, after = 0, takes = 0, ...then } of tries) {
     vi.advanceTimersByTime(after * 1000)
     await delivery.findPending('a form')
     last = await delivery.deliver({ no: '', text: 'a form' }, async () => {
+      vi.advanceTimersByTime(takes * 1000)
       found = then.found
       return response
     })

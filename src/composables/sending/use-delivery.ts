@@ -33,7 +33,8 @@ export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
  * - `same`: the same form is pending. The server may have it already, or may still receive it. Send the form again, but
  *   don't ask the user the same questions again.
  * - `blocked`: a different form is pending. Tell the user, and send nothing.
- * - `arrived`: the server has this form. Tell the user about the success, and send nothing.
+ * - `arrived`: the server already has the form that the user submits now. Tell the user about the success, and send
+ *   nothing.
  * - `otherArrived`: the server has an earlier version of this form, or another form. Tell the user, and send nothing.
  */
 export type PendingForm =
@@ -61,7 +62,10 @@ export function useDelivery(
   isThere: (sent: SentForm) => Promise<boolean | undefined>,
   store = createMemoryStore(),
 ) {
-  /** this page's last form, until its outcome is known */
+  /**
+   * this page's last form with an unknown outcome. `findPending` keeps it even if it can no longer arrive: if the server
+   * then refuses its number, `deliver` checks once more.
+   */
   let ownForm: SentForm | undefined
 
   /** Returns whether the outcome of a form is still unknown, after `isThere` has resolved to `hasArrived`. */
@@ -117,13 +121,13 @@ export function useDelivery(
       const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
       await store.write({ ...pending, isTold: true })
 
-      // Without an earlier request, the server doesn't have a form that it has refused, or that was never sent.
+      // `check` doesn't run after a refusal, or if nothing was sent: without an earlier try, the server can't have the form.
       let hasArrived: boolean | undefined = earlier ? undefined : false
       const check = async () => (hasArrived = await isThere(sent))
       // After a lost response, check even if the server refuses the form: it also refuses a form that it has already.
       const result = await settle(response, check, !!earlier)
       const { state, reason } = result
-      const isUnknown = state !== 'confirmed' && isPending(pending, hasArrived)
+      const isUnknown = state === 'unknown' || (state !== 'confirmed' && isPending(pending, hasArrived))
       ownForm = isUnknown ? pending : undefined
       if (!isUnknown) await store.remove()
       if (!isUnknown || state === 'unsent') return result

@@ -97,17 +97,17 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
   }
 
   /**
-   * Finds out the state of an earlier form. If a different form has been pending for ten minutes, the user decides
-   * whether to submit `text` anyway.
+   * Like `findPending`. If a different form has been pending for ten minutes, the user decides whether to submit `text`
+   * anyway.
    */
-  async function findEarlier(text: string): Promise<PendingForm> {
+  async function findPendingOrAsk(text: string): Promise<PendingForm> {
     const pending = await findPending(text)
     const { state, sent } = pending
     if (state !== 'blocked' || !isLongAgo(sent)) return pending
     if (!(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
     await renewNumber(sent.no)
     await forgetPending(sent.no)
-    return findEarlier(text)
+    return findPendingOrAsk(text)
   }
 
   /** Tells the user that the server has `sent`, an earlier version of this form or another form, and opens its page. */
@@ -132,17 +132,17 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
     },
 
     /**
-     * Finds out whether an earlier form of this `kind` is pending. Call this function first if the page validates the
-     * form or asks the user before it calls `submit`. Resolves to
+     * Finds out whether this form is a retry of a pending one. Call this function first if the page validates the form
+     * or asks the user before it calls `submit`. Resolves to
      * - false for a new form,
      * - true for a retry: don't ask the user the same questions again,
      * - undefined if the form can't be submitted, or the server has it already. The user has been told: send nothing.
      *
-     * `reload` runs if the server has the earlier form, because this form may have changed what the page shows.
+     * If the server has the earlier form, `reload` runs, because the page may show outdated data.
      */
     async checkPending({ text }: FormAtTap, reload?: () => unknown): Promise<boolean | undefined> {
       if (!(await hasPending())) return false
-      const { state, sent } = await busy(findEarlier(text), msg)
+      const { state, sent } = await busy(findPendingOrAsk(text), msg)
       if (state === 'new' || state === 'same') return state === 'same'
       if (state === 'blocked') return void utils.toast(unknownOutcome)
       if (state === 'arrived') {
@@ -164,7 +164,7 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
       let no: string | undefined
 
       async function run(): Promise<Result | undefined> {
-        const { state, sent } = await findEarlier(text)
+        const { state, sent } = await findPendingOrAsk(text)
         if (state === 'blocked') return { state: 'unknown' }
         if (state === 'otherArrived') return void (await showOther(sent))
         if (state === 'arrived') {

@@ -63,7 +63,7 @@ export function useBlockingAction() {
         return result.response
       }
       const { state, reason, refusal } = result
-      const unknown = refusal ? `${refusal}（上次${unknownOutcome}）` : unknownOutcome
+      const unknown = refusal ? `${refusal}（上次提交${unknownOutcome}）` : unknownOutcome
       utils.toast(state === 'unknown' ? unknown : reason)
       if (state !== 'unsent') await reload?.(state)
       return undefined
