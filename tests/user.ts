@@ -1,6 +1,6 @@
 // The actions of a user on a phone, and functions that wait for what the page shows. Texts must match exactly, unless a
 // function says otherwise.
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { addDays, chinaNow, dayFromNow, dayText } from '#domain/dates'
 
 /** Locates the top page: covered pages are inert. Matches nothing while a page opens or closes. */
@@ -10,6 +10,13 @@ export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :ha
 export async function tap(page: Page, text: string): Promise<void> {
   await waitForIdle(page)
   await top(page).getByText(text, { exact: true }).filter({ visible: true }).first().click()
+}
+
+/** Taps two visible elements quickly, where they are now. The second tap doesn't wait if `second` moves meanwhile. */
+export async function tapBoth(page: Page, first: Locator, second: Locator): Promise<void> {
+  const { x, y, width, height } = (await second.boundingBox())!
+  await first.click()
+  await page.mouse.click(x + width / 2, y + height / 2)
 }
 
 /** Waits until the top page shows a text. */

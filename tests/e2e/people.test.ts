@@ -5,7 +5,7 @@ import { expect, test } from 'vitest'
 import { operations } from '#domain/operations'
 import { pageErrors } from '../browser'
 import { useApp } from '../use-app'
-import { back, fill, nextFrame, selectedNames, toast, top, waitForPage, waitForText } from '../user'
+import { back, fill, nextFrame, selectedNames, tapBoth, toast, top, waitForPage, waitForText } from '../user'
 
 const app = useApp()
 
@@ -76,9 +76,14 @@ test.for(['android', 'iOS'] as const)(
     await waitForText(page, '出差申请')
     await expect.poll(() => chips(page)).toEqual(['王五', '陈十三', '冯十二'])
     await expect.poll(() => page.locator('.sheet').count()).toBe(1)
-    // A double tap removes one name only, although the next one has moved up by then.
-    await top(page).getByLabel('移除王五').dblclick()
+    // The second of two quick taps was meant for a name that has moved. It removes nobody, and doesn't open the picker.
+    await tapBoth(page, top(page).getByLabel('移除王五'), top(page).getByLabel('移除陈十三'))
     await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
+    // A double tap removes one name only, although the next one has moved up by then.
+    await top(page).getByLabel('移除陈十三').dblclick()
+    await expect.poll(() => chips(page)).toEqual(['冯十二'])
+    await top(page).getByLabel('移除冯十二').click()
+    await waitForText(page, '请添加人员')
     await page.close()
     expect(errors).toEqual([])
   },

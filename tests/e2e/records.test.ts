@@ -17,6 +17,7 @@ import {
   press,
   reply,
   tap,
+  tapBoth,
   tick,
   toast,
   top,
@@ -86,9 +87,11 @@ test.for(['android', 'iOS'] as const)(
       )
       .toBe(1)
     await pick(page, '个人支付', '公司支付')
-    await addPictures(page, 'one.png', 'two.png', 'three.png')
-    // A double tap deletes one picture only, although the next one has moved up by then.
-    await top(page).locator('.tile').getByLabel('删除').first().dblclick()
+    await addPictures(page, 'one.png', 'two.png', 'three.png', 'four.png')
+    // A double tap deletes one picture only, although the next one has moved up by then. So do quick taps on two pictures.
+    const bins = top(page).locator('.tile').getByLabel('删除')
+    await bins.first().dblclick()
+    await tapBoth(page, bins.nth(0), bins.nth(1))
     const expectError = async (message: string) => {
       await page.locator('.toasts p').first().waitFor({ state: 'detached' })
       await tap(page, '保存')
