@@ -310,6 +310,17 @@ test('an allowance follows its travel times, and is calculated again when a reco
   await toast(page, '差旅补贴已有变动，请核对后提交')
   await waitForText(page, '￥480.00')
   expect(claims).toHaveLength(before)
+  // The company raises it again after the user has deleted all allowances: the claim's total still includes them.
+  for (const name of ['张三', '孙八']) {
+    await allowances.filter({ hasText: name }).click()
+    await tap(page, '删除')
+    await press(page, '确定')
+  }
+  await expect.poll(() => allowances.count()).toBe(0)
+  companies[0]!.allowance = 130
+  await tap(page, '提交')
+  await waitForText(page, '￥520.00')
+  expect(claims).toHaveLength(before)
   await tap(page, '提交')
   await waitForText(page, '恭喜！提交成功')
   companies[0]!.allowance = 100

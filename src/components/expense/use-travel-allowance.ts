@@ -58,7 +58,8 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
      * although the form shows the same records: by the time of a journey, or by the company's daily amount.
      */
     async hasChanged(): Promise<boolean> {
-      if (!allowance.records.length) return false
+      // If the user has deleted all rows, the claim's total still includes `amount`.
+      if (!allowance.amount && !allowance.records.length) return false
       const { data } = await api.requestSilently('reimGetCount', { reimLines: lineIds() })
       if (!data || (data.allowanceAmount || 0) === allowance.amount) return false
       await load()
