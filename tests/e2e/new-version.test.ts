@@ -61,7 +61,9 @@ test('重试 doesn’t reload the client if the page’s code arrives meanwhile'
   const request = page.waitForRequest(/\/pages-/)
   await page.goto(`${app.server.address}/?page=components/expense/normal`, { waitUntil: 'commit' })
   await request
-  await top(page).waitFor()
+  const main = top(page).locator('main')
+  const sign = await main.evaluate((element) => getComputedStyle(element, '::after').content)
+  expect(sign, 'the sign that the page is loading').not.toBe('none')
   await page.clock.fastForward(15_000)
   await tap(page, '重试')
   sendCode()
