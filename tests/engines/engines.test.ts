@@ -72,11 +72,15 @@ for (const engine of engines) {
     })
 
     test('if the first files failed to load, the link to reload starts the client', async () => {
-      // The script index-*.js imports the other ones.
-      proxy.faultOf = (path) => (/^\/assets\/(?!index-).*\.js/.test(path) ? 'lost' : undefined)
+      // Browsers repeat lost requests by themselves. So the fault lasts until the link requests index.html again.
+      let starts = 0
+      proxy.faultOf = (path) => {
+        if (path === '/') starts++
+        // The script index-*.js imports the other ones.
+        return starts < 2 && /^\/assets\/(?!index-).*\.js/.test(path) ? 'lost' : undefined
+      }
       await window.open(proxy.address)
       const { see, tap } = userOf(window)
-      proxy.faultOf = () => undefined
       // The link appears after ten seconds.
       await window.evaluate('document.getAnimations().forEach((animation) => animation.finish())')
       await tap('长时间未打开？点此重新加载')
