@@ -310,36 +310,52 @@ test('the second half of a double tap does not reach the page that the first has
 })
 
 test.for([
-  { shown: 'a dialog', change: `void phones.a.alert({ message: '' })`, element: '.ok', x: 187, y: 417 },
+  { shown: 'a dialog', change: `void phones.a.confirm({ message: '' })`, element: '.ok', x: 262, y: 417 },
   { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")', x: 30, y: 38 },
   { shown: 'the page below', change: pop('a'), element: 'h1:text-is("main-mv")', x: 30, y: 38 },
-])('a tap from before the user saw $shown is ignored', async ({ change, element, x, y }) => {
-  const page = await openA({ ...phoneSize, hasTouch: true })
-  await page.evaluate(
-    `addEventListener('click', ({ target }) => target.matches('.ok, h1') && events.push('tap'))`,
-  )
-  const taps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
-  const client = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchEnd') =>
-    client.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
-  // The user taps where the element will appear, while the phone is busy: it waits for a response.
-  await page.route('**/busy', async (route) => {
-    void Promise.all([touch('touchStart'), touch('touchEnd')])
-    await page.waitForTimeout(300)
-    await route.fulfill()
-  })
-  await page.evaluate(`setTimeout(() => {
-    const request = new XMLHttpRequest()
-    request.open('GET', '/busy', false)
-    request.send()
-    ${change}
-  })`)
-  await page.locator(element).waitFor()
-  await page.evaluate(settled)
-  expect(await taps()).toBe(0)
-  await page.locator(element).tap()
-  expect(await taps()).toBe(1)
-  await page.close()
+  {
+    shown: 'that a dialog had closed',
+    dialog: `void phones.a.confirm({ message: '' })`,
+    change: `document.querySelector('.box button').click()`,
+    element: '.stack:not([inert]) h1:text-is("a")',
+    x: 30,
+    y: 38,
+  },
+])('a tap from before the user saw $shown is ignored', async ({ dialog, change, element, x, y }) => {
+  for (const changedBy of ['a response', 'an earlier tap']) {
+    const page = await openA({ ...phoneSize, hasTouch: true })
+    if (dialog) await runSteps(page, [dialog])
+    await page.evaluate(
+      `addEventListener('click', ({ target }) => target.matches('.ok, h1') && events.push('tap'))`,
+    )
+    const taps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
+    const client = await page.context().newCDPSession(page)
+    const touch = (point: { x: number; y: number }) =>
+      Promise.all([
+        client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point] }),
+        client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+      ])
+    // The user taps where the element will appear, while the phone is busy: it waits for a response.
+    await page.route('**/busy', async (route) => {
+      if (changedBy === 'an earlier tap') void touch({ x: 187, y: 700 })
+      void touch({ x, y })
+      await page.waitForTimeout(300)
+      await route.fulfill()
+    })
+    await page.evaluate(`setTimeout(() => {
+      const request = new XMLHttpRequest()
+      request.open('GET', '/busy', false)
+      request.send()
+      const change = () => { ${change} }
+      ${changedBy === 'a response' ? 'change()' : `addEventListener('click', change, { once: true })`}
+    })`)
+    await page.locator(element).waitFor()
+    await page.evaluate(settled)
+    expect(await taps(), changedBy).toBe(0)
+    await page.locator(element).tap()
+    expect(await taps(), changedBy).toBe(1)
+    await page.close()
+  }
 })
 
 test('Back leaves no page that the user sees only after pressing Back', async () => {

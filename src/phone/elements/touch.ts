@@ -1,4 +1,5 @@
 // Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
+import { afterFrame } from '../after-frame'
 import { queueTurn, runSafely } from '../turns'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
@@ -18,8 +19,8 @@ let timer = 0
 let byFinger = false
 /** the `timeStamp` of the last press */
 let pressedAt = 0
-/** the `timeStamp` at which a page or dialog last appeared on the screen */
-let appearedAt = 0
+/** when the user first saw the current page, dialog or sheet; Infinity until the browser has painted it */
+let seenSince = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
 /** the last tap that wasn't stray, see `isStray` */
@@ -55,13 +56,10 @@ on(['pointerup', 'pointercancel'], () => {
 })
 // For a finger, call `release` only on 'touchend': before this event, Safari doesn't let the client copy a text.
 on(['touchend', 'touchcancel'], release)
-on<AnimationEvent>(['animationstart'], ({ animationName, timeStamp }) => {
-  if (animationName === 'appear') appearedAt = timeStamp
-})
 // Browsers send 'mousedown' for a finger, too, right before 'click'.
 on<MouseEvent>(['mousedown'], (tap) => {
   // On a busy phone, taps arrive late: the user may have tapped before they saw what is now under their finger.
-  const isLate = byFinger && pressedAt < appearedAt
+  const isLate = byFinger && pressedAt < seenSince
   if (!isStray(tap) && !isLate) return
   isClickIgnored = true
   // Keeps the focus where it is: a field that lost it would close the phone's keyboard.
@@ -113,6 +111,17 @@ function endPendingTap(): void {
   for (const run of beforeNextTap.splice(0)) runSafely(run)
   for (const run of afterNextTap.splice(0)) queueTurn(run)
 }
+
+/**
+ * Ignores taps that the user made before they saw the next frame. Call it when something has appeared or disappeared
+ * under their finger.
+ */
+export function ignoreEarlierTaps(): void {
+  seenSince = Infinity
+  void afterFrame().then(() => (seenSince = performance.now()))
+}
+// When a page, tab, dialog or sheet opens or closes, the elements below it become inert or usable again.
+new MutationObserver(ignoreEarlierTaps).observe(document, { attributeFilter: ['inert'], subtree: true })
 
 /** Ignores the click of the current touch. Call it when the touch has had another effect, such as scrolling. */
 export function ignoreTap(): void {
