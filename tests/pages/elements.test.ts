@@ -325,6 +325,13 @@ const cases: Case[] = [
       await rest(page)
       await set(page, `document.querySelector('[data-list]').scrollTop = 1e6`)
       await rest(page)
+      // Neither does the browser when it scrolls to the element that gets the focus.
+      await page.locator('.row').nth(-2).focus()
+      await set(page, `document.querySelector('[data-list]').scrollTop = 0`)
+      await rest(page)
+      await page.keyboard.press('ArrowDown')
+      await page.keyboard.press('Tab')
+      await rest(page)
       await set(
         page,
         `events.push('-')
@@ -366,6 +373,24 @@ const cases: Case[] = [
       )
       await page.tap('label', { position: { x: 5, y: 5 } })
       expect(await page.isChecked('label input')).toBe(true)
+    },
+  },
+  {
+    title: 'the Tab key stops at a list itself only if no visible row can get the focus',
+    page: 'lists',
+    async act(page) {
+      const tab = async () => {
+        await page.keyboard.press('Tab')
+        return page.evaluate(() => document.activeElement!.className)
+      }
+      expect(await tab()).toBe('row')
+      await page.reload()
+      await page.waitForSelector('.row')
+      await set(
+        page,
+        `[...document.querySelectorAll('.row')].slice(0, -1).forEach((row) => (row.tabIndex = -1))`,
+      )
+      expect([await tab(), await tab()]).toEqual(['scroller', 'row'])
     },
   },
   {

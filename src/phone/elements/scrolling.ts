@@ -1,5 +1,5 @@
 import { screen } from '../environment'
-import { ignoreTap } from './touch'
+import { ignoreTap, nativeControls } from './touch'
 
 interface ScrollHandlers {
   /** Returns whether the user can pull the list down to refresh it. */
@@ -63,7 +63,9 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
     if (isDown) loadAtEnd()
   })
   on<KeyboardEvent>(['keydown'], ({ key, repeat }) => {
-    if (!repeat) startGesture()
+    // Tab moves the focus, and the browser scrolls to the focused element. That loads nothing.
+    if (key === 'Tab') lastMoved = -Infinity
+    else if (!repeat) startGesture()
     if (['ArrowDown', 'PageDown', 'End'].includes(key)) loadAtEnd()
   })
 
@@ -149,3 +151,19 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
     if (pointerType === 'mouse') release()
   })
 }
+
+const tabStops = `:is(${nativeControls}, [tabindex="0"]):not([tabindex="-1"], [inert] *)`
+// The arrow keys scroll a list only while the focus is in it. So the Tab key also stops at a list itself if it would
+// otherwise pass over a part of the list that the user can't see yet.
+addEventListener(
+  'keydown',
+  ({ key }) => {
+    if (key !== 'Tab') return
+    for (const list of document.querySelectorAll<HTMLElement>('[data-list]')) {
+      const firstStop = list.querySelector(tabStops)?.getBoundingClientRect().top ?? Infinity
+      const isLong = list.scrollHeight > list.clientHeight
+      list.tabIndex = isLong && firstStop > list.getBoundingClientRect().bottom ? 0 : -1
+    }
+  },
+  true,
+)
