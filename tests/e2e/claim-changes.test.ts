@@ -310,7 +310,7 @@ test('an allowance follows its travel times, and is calculated again when a reco
   await toast(page, '差旅补贴已有变动，请核对后提交')
   await waitForText(page, '￥480.00')
   expect(claims).toHaveLength(before)
-  // The company raises it again after the user has deleted all allowances: the claim's total still includes them.
+  // The company raises its daily amount after the user has deleted all allowances: the claim's total still includes them.
   for (const name of ['张三', '孙八']) {
     await allowances.filter({ hasText: name }).click()
     await tap(page, '删除')

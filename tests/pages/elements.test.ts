@@ -325,7 +325,7 @@ const cases: Case[] = [
       await rest(page)
       await set(page, `document.querySelector('[data-list]').scrollTop = 1e6`)
       await rest(page)
-      // Neither does the browser when it scrolls to the element that gets the focus.
+      // The browser also scrolls to the element that gets the focus.
       await page.locator('.row').nth(-2).focus()
       await set(page, `document.querySelector('[data-list]').scrollTop = 0`)
       await rest(page)

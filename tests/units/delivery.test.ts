@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ResponseRecord } from '#domain/records/response'
 import type { SentForm } from '../../src/between-pages/sending'
 import { retryOnce, type Result } from '../../src/composables/sending/outcomes'
-import { useDelivery } from '../../src/composables/sending/use-delivery'
+import { useDelivery, type PendingStore } from '../../src/composables/sending/use-delivery'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -131,32 +131,46 @@ test.for<[title: string, tries: Try[], outcome: string, mayStillArrive: boolean]
   expect((await delivery.findPending('a form')).state).toBe(mayStillArrive ? 'same' : 'new')
 })
 
+/** Returns the store of pending forms that all windows share, and a function with which another window changes it. */
+function sharedStore(): [PendingStore, (form: SentForm | undefined) => void] {
+  let stored: SentForm | undefined
+  const store = {
+    read: async () => stored,
+    write: async (sent: SentForm) => (stored = sent),
+    remove: async () => (stored = undefined),
+  }
+  return [store, (form) => (stored = form)]
+}
+
 test.for([
-  { change: 'has shown its outcome', stored: undefined, text: 'a form', state: 'arrived' },
-  { change: 'has shown its outcome', stored: undefined, text: 'an edited form', state: 'otherArrived' },
-  {
-    change: 'has sent another form, which is lost',
-    stored: { no: '2', text: 'another form', time: 0 },
-    text: 'an edited form',
-    state: 'otherArrived',
-  },
-])(
-  'a page finds its form at the server although another window $change: $text is $state',
-  async ({ stored: change, text, state }) => {
-    let stored: SentForm | undefined
-    const arrived: string[] = []
-    const delivery = useDelivery(async ({ no }) => arrived.includes(no), {
-      read: async () => stored,
-      write: async (sent) => (stored = sent),
-      remove: async () => (stored = undefined),
-    })
-    await delivery.deliver({ no: '1', text: 'a form' }, async () => lost)
-    arrived.push('1')
-    stored = change
-    expect(await delivery.findPending(text)).toMatchObject({ state, sent: { no: '1' } })
-    expect(await delivery.findPending(text)).toEqual({ state: 'new' })
-  },
-)
+  ['the same form, after another window has shown the outcome', undefined, 'a form', 'arrived'],
+  ['an edited form, after another window has shown the outcome', undefined, 'an edited form', 'otherArrived'],
+  [
+    'an edited form, after another window has lost a form of its own',
+    { no: '2', text: 'another form', time: 0 },
+    'an edited form',
+    'otherArrived',
+  ],
+] as const)('the server has this page’s form, and the user submits %s', async ([, change, text, state]) => {
+  const [store, setStored] = sharedStore()
+  const arrived: string[] = []
+  const delivery = useDelivery(async ({ no }) => arrived.includes(no), store)
+  await delivery.deliver({ no: '1', text: 'a form' }, async () => lost)
+  arrived.push('1')
+  setStored(change)
+  expect(await delivery.findPending(text)).toMatchObject({ state, sent: { no: '1' } })
+  expect(await delivery.findPending(text)).toEqual({ state: 'new' })
+})
+
+test('a page that gives up its pending form doesn’t forget the form of another window', async () => {
+  const [store, setStored] = sharedStore()
+  const delivery = useDelivery(async () => undefined, store)
+  await delivery.deliver({ no: '1', text: 'a form' }, async () => lost)
+  const other = { no: '2', text: 'another form', time: Date.now() }
+  setStored(other)
+  await delivery.forgetPending('1')
+  expect(await delivery.findPending('an edited form')).toEqual({ state: 'blocked', sent: other })
+})
 
 test('a retry that was never sent doesn’t hide that the first try may have arrived', async () => {
   const responses = [lost, unsent]

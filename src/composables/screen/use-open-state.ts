@@ -8,7 +8,7 @@ import { useLocalCopy } from './use-local-copy'
  *
  * If the page can also open and close the widget with a prop, pass a getter for this prop: `useOpenState(() => show)`.
  * When the user closes the widget, the page's value stays true. The page has to set it to false before it can open the
- * widget again.
+ * widget with this prop again.
  */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))

@@ -64,7 +64,7 @@ export function useDelivery(
 ) {
   /**
    * this page's last form with an unknown outcome. `findPending` keeps it even if it can no longer arrive: if the server
-   * then refuses its number, `deliver` checks once more.
+   * then refuses the form, `deliver` checks once more.
    */
   let ownForm: SentForm | undefined
 
@@ -96,7 +96,8 @@ export function useDelivery(
     /** Forgets the pending form with this number, because the user has decided to submit another one. */
     async forgetPending(no: string): Promise<void> {
       if (ownForm?.no === no) ownForm = undefined
-      await store.remove()
+      // Another window may have stored its own form while the user was deciding.
+      if ((await store.read())?.no === no) await store.remove()
     },
 
     /**
@@ -121,10 +122,10 @@ export function useDelivery(
       const pending = mayStillArrive ? sent : (earlier ?? { ...sent, isAnswered: true })
       await store.write({ ...pending, isTold: true })
 
-      // `check` doesn't run after a refusal, or if nothing was sent: without an earlier try, the server can't have the form.
+      // `check` doesn't run if nothing was sent, or if the server refuses a first try: only an earlier try can have arrived.
       let hasArrived: boolean | undefined = earlier ? undefined : false
       const check = async () => (hasArrived = await isThere(sent))
-      // After a lost response, check even if the server refuses the form: it also refuses a form that it has already.
+      // After an earlier try, check even if the server refuses the form: it refuses a form that it already has.
       const result = await settle(response, check, !!earlier)
       const { state, reason } = result
       const isUnknown = state === 'unknown' || (state !== 'confirmed' && isPending(pending, hasArrived))

@@ -7,7 +7,10 @@ import { retryOnce, settle, type Result } from './outcomes'
 interface Action {
   /** the text that the user reads while they wait, by default 正在提交中，请稍候 */
   msg?: string
-  /** the toast after an unknown outcome, by default 结果未知，请核对后再操作. It should tell the user what to do. */
+  /**
+   * the toast after an unknown outcome, by default 结果未知，请核对后再操作. It should tell the user what to do. It begins
+   * with 结果未知 if a form can be sent again: after a refused retry, 上次提交 is put before it.
+   */
   unknownOutcome?: string
   /** Reloads what the page shows, after a refusal, a failure or an unknown outcome, but not if nothing was sent. */
   reload?: (state: Result['state']) => unknown

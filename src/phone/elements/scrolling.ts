@@ -153,8 +153,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): voi
 }
 
 const tabStops = `:is(${nativeControls}, [tabindex="0"]):not([tabindex="-1"], [inert] *)`
-// The arrow keys scroll a list only while the focus is in it. So the Tab key also stops at a list itself if it would
-// otherwise pass over a part of the list that the user can't see yet.
+// The arrow keys scroll a list only while the focus is in it. So the Tab key stops at a long list itself if nothing above
+// the list's lower edge can get the focus.
 addEventListener(
   'keydown',
   ({ key }) => {

@@ -19,7 +19,7 @@ let timer = 0
 let byFinger = false
 /** the `timeStamp` of the last press */
 let pressedAt = 0
-/** when the user first saw the current page, dialog or sheet; Infinity until the browser has painted it */
+/** when the user first saw what is on top now, such as a dialog or a page; Infinity until the browser has painted it */
 let seenSince = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
