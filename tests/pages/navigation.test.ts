@@ -312,6 +312,13 @@ test('the second half of a double tap does not reach the page that the first has
 test.for([
   { shown: 'a dialog', change: `void phones.a.confirm({ message: '' })`, element: '.ok', x: 262, y: 417 },
   { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")', x: 30, y: 38 },
+  {
+    shown: 'the sign-in page',
+    change: `phones.a.navigator.push({ address: 'login-mv' })`,
+    element: 'h1:text-is("login-mv")',
+    x: 30,
+    y: 38,
+  },
   { shown: 'the page below', change: pop('a'), element: 'h1:text-is("main-mv")', x: 30, y: 38 },
   {
     shown: 'that a dialog had closed',
