@@ -365,6 +365,26 @@ test.for([
   }
 })
 
+test('a tap after the user saw a dialog reaches its button, even if the phone has been busy since then', async () => {
+  const page = await openA({ ...phoneSize, hasTouch: true })
+  const client = await page.context().newCDPSession(page)
+  await page.route('**/busy', async (route) => {
+    void client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 262, y: 417 }] })
+    void client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await page.waitForTimeout(300)
+    await route.fulfill()
+  })
+  await page.evaluate(`
+    void phones.a.confirm({ message: '' }).then((pressed) => events.push(pressed))
+    requestAnimationFrame(() => setTimeout(() => {
+      const request = new XMLHttpRequest()
+      request.open('GET', '/busy', false)
+      request.send()
+    }))`)
+  await expect.poll(() => page.evaluate(() => window.events.at(-1))).toBe('确定')
+  await page.close()
+})
+
 test('Back leaves no page that the user sees only after pressing Back', async () => {
   const page = await openA(animatedPhone)
   const press = `dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))`

@@ -1,5 +1,4 @@
 // Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
-import { afterFrame } from '../after-frame'
 import { queueTurn, runSafely } from '../turns'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
@@ -19,7 +18,7 @@ let timer = 0
 let byFinger = false
 /** the `timeStamp` of the last press */
 let pressedAt = 0
-/** when the user first saw what is on top now, such as a dialog or a page; Infinity until the browser has painted it */
+/** when the user first saw what is on top now, such as a dialog or a page; Infinity until the next frame */
 let seenSince = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
 let byKeys = false
@@ -118,7 +117,8 @@ function endPendingTap(): void {
  */
 export function ignoreEarlierTaps(): void {
   seenSince = Infinity
-  void afterFrame().then(() => (seenSince = performance.now()))
+  // Don't use `afterFrame`: on a busy phone its timer runs much later than the frame.
+  requestAnimationFrame(() => (seenSince = performance.now()))
 }
 // When a page, tab, dialog or sheet opens or closes, the elements below it become inert or usable again.
 new MutationObserver(ignoreEarlierTaps).observe(document, { attributeFilter: ['inert'], subtree: true })
