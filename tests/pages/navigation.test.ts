@@ -1,5 +1,5 @@
 // How pages open and close, and which events and messages they get. Each step of a case runs in a turn of its own.
-import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
+import type { Browser, BrowserContextOptions, CDPSession, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { animatedPhone, openBrowser, phoneSize, serveFixtures } from '../browser'
 
@@ -309,6 +309,13 @@ test('the second half of a double tap does not reach the page that the first has
   await page.close()
 })
 
+/** Taps with a finger. Unlike Playwright's `tap`, it also works while the page is busy. */
+const touch = (client: CDPSession, x: number, y: number) =>
+  Promise.all([
+    client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] }),
+    client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+  ])
+
 test.for([
   { shown: 'a dialog', change: `void phones.a.confirm({ message: '' })`, element: '.ok', x: 262, y: 417 },
   { shown: 'a new page', change: push('a', 'b'), element: 'h1:text-is("b")', x: 30, y: 38 },
@@ -337,15 +344,10 @@ test.for([
     )
     const taps = () => page.evaluate(() => window.events.filter((event) => event === 'tap').length)
     const client = await page.context().newCDPSession(page)
-    const touch = (point: { x: number; y: number }) =>
-      Promise.all([
-        client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point] }),
-        client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
-      ])
     // The user taps where the element will appear, while the phone is busy: it waits for a response.
     await page.route('**/busy', async (route) => {
-      if (changedBy === 'an earlier tap') void touch({ x: 187, y: 700 })
-      void touch({ x, y })
+      if (changedBy === 'an earlier tap') void touch(client, 187, 700)
+      void touch(client, x, y)
       await page.waitForTimeout(300)
       await route.fulfill()
     })
@@ -369,8 +371,7 @@ test('a tap after the user saw a dialog reaches its button, even if the phone ha
   const page = await openA({ ...phoneSize, hasTouch: true })
   const client = await page.context().newCDPSession(page)
   await page.route('**/busy', async (route) => {
-    void client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 262, y: 417 }] })
-    void client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    void touch(client, 262, 417)
     await page.waitForTimeout(300)
     await route.fulfill()
   })
