@@ -2,8 +2,9 @@
 import type { Page } from 'playwright-core'
 
 /**
- * Doubles the size of all texts, as users can in their browser or in an app. Returns the amounts, dates and times on the
- * top page that are then cut off, and the amounts that are broken into two lines.
+ * Doubles the size of all texts, as users can in their browser or in an app, and fills up amounts to four digits: ￥50
+ * becomes ￥8850, and 50.5 becomes 8850.88. Returns the amounts, dates and times on the top page that are then cut off,
+ * and the amounts that are broken into two lines.
  */
 export const unreadableNumbers = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
@@ -21,20 +22,34 @@ export const unreadableNumbers = (page: Page): Promise<string[]> =>
       return !isWhole && overflow === 'hidden' && text.left < right && text.right > left
     }
     const sheet = document.querySelector('.sheet:not([inert])')!
-    const texts = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT)
-    const range = document.createRange()
-    const found: string[] = []
-    while (texts.nextNode()) {
-      const { textContent, parentElement } = texts.currentNode
-      const text = textContent!.trim()
-      if (
-        !/^[^\p{L}]*\d[^\p{L}]*$/u.test(text) ||
-        !parentElement!.checkVisibility({ visibilityProperty: true })
+    const walker = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT)
+    const texts: Text[] = []
+    const amounts = new Set<Text>()
+    while (walker.nextNode()) {
+      const text = walker.currentNode as Text
+      texts.push(text)
+      // Some amounts have their ￥ in an element of its own.
+      const isAfterSign = text.previousSibling?.textContent === '￥'
+      const form = isAfterSign ? /^\d+(\.\d+)?/ : /[￥¥] *\d+(\.\d+)?|^[-+]?\d+\.\d+$/
+      const amount = form.exec(text.data)
+      if (!amount) continue
+      // Split the text before and after the amount, so that the amount has a text node of its own.
+      text.splitText(amount.index || amount[0].length)
+      if (amount.index) continue
+      amounts.add(text)
+      text.data = text.data.replace(
+        /(\d+)(\.\d+)?/,
+        (_, yuan: string, cents?: string) => yuan.padStart(4, '8') + (cents ? '.88' : ''),
       )
-        continue
-      range.selectNodeContents(texts.currentNode)
-      const isBroken = /^￥|\.\d\d$/.test(text) && range.getClientRects().length > 1
-      if (isBroken || isCut(range.getBoundingClientRect(), parentElement)) found.push(text)
     }
-    return found
+
+    const range = document.createRange()
+    const isUnreadable = (text: Text) => {
+      const isNumber = /^[^\p{L}]*\d[^\p{L}]*$/u.test(text.data)
+      if (!isNumber || !text.parentElement!.checkVisibility({ visibilityProperty: true })) return false
+      range.selectNodeContents(text)
+      const isBroken = amounts.has(text) && range.getClientRects().length > 1
+      return isBroken || isCut(range.getBoundingClientRect(), text.parentElement)
+    }
+    return texts.filter(isUnreadable).map(({ data }) => data.trim())
   })

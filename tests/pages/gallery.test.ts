@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import { accessibilityProblems } from '../accessibility'
 import { pageErrors } from '../browser'
+import { unreadableNumbers } from '../larger-texts'
 import { useApp } from '../use-app'
 
 const app = useApp()
@@ -25,6 +26,7 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is rendered o
   await expect.poll(blank).toEqual([])
   expect(await accessibilityProblems(page.locator('main'))).toEqual([])
   expect(errors).toEqual([])
+  expect(await unreadableNumbers(page)).toEqual([])
   await page.close()
 })
 
