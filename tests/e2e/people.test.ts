@@ -82,8 +82,10 @@ test.for(['android', 'iOS'] as const)(
     // A double tap removes one name only, although the next one has moved up by then.
     await top(page).getByLabel('移除陈十三').dblclick()
     await expect.poll(() => chips(page)).toEqual(['冯十二'])
-    await top(page).getByLabel('移除冯十二').click()
-    await waitForText(page, '请添加人员')
+    // The + doesn't move, so it opens the picker at once.
+    const add = top(page).locator('.row', { hasText: '同行人员' }).locator('.picture')
+    await tapBoth(page, top(page).getByLabel('移除冯十二'), add)
+    await waitForText(page, '最近')
     await page.close()
     expect(errors).toEqual([])
   },
