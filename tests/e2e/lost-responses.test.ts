@@ -23,6 +23,7 @@ import {
   waitForPage,
   waitForRepayDate,
   waitForText,
+  wakeAt,
 } from '../user'
 
 const app = useApp()
@@ -369,34 +370,47 @@ test.for([
   await page.close()
 })
 
-test('when the outcome of a loan stays unknown, the user decides whether to send another', async () => {
-  const page = await app.phone({ user: '1001', page: loanForm })
-  const before = loans()
-  app.server.injectFault('loanQuery', { body: '{"retCode":"400","retMsg":"没有权限"}' })
-  await fillLoan(page, '布展')
-  app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
-  await tap(page, '提交')
-  const unknown = '结果未知，请在“我的申请”中查看'
-  await toast(page, unknown)
-  await page.locator('.toasts p').first().waitFor({ state: 'detached' })
-  // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
-  app.server.injectFault('loanAdd', { body: '{"retCode":"400","retMsg":"单号无效或已使用"}', times: 1 })
-  await tap(page, '提交')
-  await toast(page, `单号无效或已使用（上次提交${unknown}）`)
-  await agePendingLoan(page, 10)
-  await page.reload()
-  await fillLoan(page, '会务')
-  const question = '之前的借款申请可能已提交，是否继续提交本次内容？'
-  for (const [button, count] of [
-    ['取消', 1],
-    ['确定', 2],
-  ] as const) {
+test.for([
+  ['a loan', false],
+  ['loans from two windows', true],
+] as const)(
+  'the user decides whether to send another if the outcome of %s stays unknown',
+  async ([, hasOther]) => {
+    const page = await app.phone({ user: '1001', page: loanForm })
+    const before = loans()
+    app.server.injectFault('loanQuery', { body: '{"retCode":"400","retMsg":"没有权限"}' })
+    await fillLoan(page, '布展')
+    app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
     await tap(page, '提交')
-    await page.getByText(question).waitFor()
-    await press(page, button)
-    await (count === 1 ? toast(page, '结果未知') : waitForText(page, '恭喜！提交成功'))
-    expect(loans()).toBe(before + count)
-  }
-  app.server.injectFault('loanQuery', undefined)
-  await page.close()
-})
+    const unknown = '结果未知，请在“我的申请”中查看'
+    await toast(page, unknown)
+    await page.locator('.toasts p').first().waitFor({ state: 'detached' })
+    // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
+    app.server.injectFault('loanAdd', { body: '{"retCode":"400","retMsg":"单号无效或已使用"}', times: 1 })
+    await tap(page, '提交')
+    await toast(page, `单号无效或已使用（上次提交${unknown}）`)
+    if (hasOther) {
+      // Another window has stored its own pending loan. The user still answers only one question.
+      await changeInOtherWindow(page, 'sent-loan', { no: 'L1' })
+      await wakeAt(page, Date.now() + 11 * 60_000)
+      await fill(page, '请输入申请事由', '会务')
+    } else {
+      await agePendingLoan(page, 10)
+      await page.reload()
+      await fillLoan(page, '会务')
+    }
+    const question = '之前的借款申请可能已提交，是否继续提交本次内容？'
+    for (const [button, count] of [
+      ['取消', 1],
+      ['确定', 2],
+    ] as const) {
+      await tap(page, '提交')
+      await page.getByText(question).waitFor()
+      await press(page, button)
+      await (count === 1 ? toast(page, '结果未知') : waitForText(page, '恭喜！提交成功'))
+      expect(loans()).toBe(before + count)
+    }
+    app.server.injectFault('loanQuery', undefined)
+    await page.close()
+  },
+)

@@ -100,14 +100,18 @@ export function useNumberedForm(kind: SentKind, { of, number: given, msg }: Numb
    * Like `findPending`. If a different form has been pending for ten minutes, the user decides whether to submit `text`
    * anyway.
    */
-  async function findPendingOrAsk(text: string): Promise<PendingForm> {
+  async function findPendingOrAsk(text: string, hasAgreed = false): Promise<PendingForm> {
     const pending = await findPending(text)
     const { state, sent } = pending
     if (state !== 'blocked' || !isLongAgo(sent)) return pending
-    if (!(await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`))) return pending
+    // A closed page can't remove `sent` from the storage, and would find it again and again.
+    if (!phone.alive()) return pending
+    hasAgreed ||= await utils.confirm(`之前的${title}可能已提交，是否继续提交本次内容？`)
+    if (!hasAgreed) return pending
     await renewNumber(sent.no)
     await forgetPending(sent.no)
-    return findPendingOrAsk(text)
+    // Two forms can be pending: this page's own and that of another window. One answer is enough for both.
+    return findPendingOrAsk(text, hasAgreed)
   }
 
   /** Tells the user that the server has `sent`, an earlier version of this form or another form, and opens its page. */
