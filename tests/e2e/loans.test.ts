@@ -153,9 +153,11 @@ test.for([
 ] as const)('a rejected loan is resubmitted from $from', async ({ from, platform, delay }) => {
   const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
   rejected.loanStatus = '26'
-  // A server may send a time with each date.
-  const days = daysOf(rejected)
-  assign(rejected, { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` })
+  // A server may send a time with each date, or no date if another client has stored none.
+  const hasDays = from === 'its page'
+  const days = hasDays ? daysOf(rejected) : { goTime: '', returnTime: '' }
+  const times = { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` }
+  assign(rejected, hasDays ? times : days)
   // If the company doesn't require a department, the loan's own is sent, but not shown.
   const { org } = app.server.world
   const { scenes } = org.company(org.staff('u-1001')!.orgId)

@@ -6,8 +6,9 @@ import { validateAmount } from '@/shared/business/validators'
 
 /** The fields that only a loan for a business trip has. In other loans they are empty. */
 interface TripFields {
-  goTime: string
-  returnTime: string
+  /** undefined for today, "" if a rejected loan has no date; likewise `returnTime` */
+  goTime?: string
+  returnTime?: string
   startCity: string
   destCity: string
   retinues: ColleagueRecord[]
@@ -24,8 +25,8 @@ export interface LoanForm extends TripFields {
 export const isForTrip = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
 export const emptyTripFields = (): TripFields => ({
-  goTime: '',
-  returnTime: '',
+  goTime: undefined,
+  returnTime: undefined,
   startCity: '',
   destCity: '',
   retinues: [],
