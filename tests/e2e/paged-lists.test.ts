@@ -296,19 +296,24 @@ test('a page that failed to load is requested again by a pull and by a tap', asy
   await cards().first().waitFor()
 })
 
-test('after loading more rows with the keyboard, the focus is at the first new row', async () => {
-  await simulatePages('travelList', 25)
-  await open(trips.address)
-  await waitForIdle(page)
-  const focusedText = () => page.evaluate(() => (document.activeElement as HTMLElement).innerText)
-  const again = '加载失败，点击重试'
-  await page.route(`**${operations.travelList.path}`, (route) => route.fulfill({ status: 503 }), { times: 1 })
-  await top(page).getByText('上拉加载更多').press('Enter')
-  await expect.poll(focusedText).toBe(again)
-  await page.keyboard.press('Enter')
-  await expect.poll(focusedText).toContain('T20')
-  await page.unroute(`**${operations.travelList.path}`)
-})
+test.for(['Enter', 'ArrowDown', 'End'])(
+  'after %s loads more rows, the focus is at the first new row',
+  async (key) => {
+    await simulatePages('travelList', 25)
+    await open(trips.address)
+    await waitForIdle(page)
+    const focusedText = () => page.evaluate(() => (document.activeElement as HTMLElement).innerText)
+    const again = '加载失败，点击重试'
+    await page.route(`**${operations.travelList.path}`, (route) => route.fulfill({ status: 503 }), {
+      times: 1,
+    })
+    await top(page).getByText('上拉加载更多').press(key)
+    await expect.poll(focusedText).toBe(again)
+    await page.keyboard.press(key)
+    await expect.poll(focusedText).toContain('T20')
+    await page.unroute(`**${operations.travelList.path}`)
+  },
+)
 
 test('a double tap in the sheet on top of a list reaches no row of the list', async () => {
   await open('components/approval/approval-main')
