@@ -59,7 +59,10 @@ let requested: RequestedPage | undefined
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
-  if ([pageConfig.home, pageConfig.signIn].includes(pagePath(first))) return void openPage(first, false)
+  if ([pageConfig.home, pageConfig.signIn].includes(pagePath(first))) {
+    forgetRequested()
+    return void openPage(first, false)
+  }
   requested = { address: first, user: signedInUser() }
   if (isSignedIn && !hasUserData) return void openPage(pageConfig.home, false)
   // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page on
