@@ -117,7 +117,7 @@ test('an order shows the same guarantee and cancellation rule as its form', asyn
   await tap(page, '最晚到店')
   await arrive(page, '19:00')
   await waitForText(page, '下一步')
-  await expect.poll(summary).toMatch(/限时取消\s+有担保[^]+免费变更\/取消,需在2024-05-20 17:59之前通知/)
+  await expect.poll(summary).toMatch(/不可取消\s+有担保[^]+免费变更\/取消,需在2024-05-20 17:59之前通知/)
   await arrive(page, '15:00')
   await expect.poll(summary).toMatch(/免费取消[^]+订单提交后可随时免费取消/)
   await fillIn(page)

@@ -8,7 +8,7 @@ import type { Business } from '@/shared'
 import { tones } from '@/shared/tones'
 import { sortedByPrice, withOneRoom } from './offers'
 
-type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
+type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate' | 'isPast'>
 
 /** The texts about a cancellation rule. `changeRule` and `plantype` both have the short text, such as 免费取消. */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
@@ -21,6 +21,10 @@ const texts = (summary: string, rule = '', description = rule): CancellationTerm
 })
 const unknown = texts('')
 const free = texts('免费取消', '订单提交后可随时免费取消/变更。')
+
+/** Returns the short text for a booking that can be cancelled free of charge until `deadline`, yyyy-MM-dd HH:mm. */
+export const freeUntil = (deadline: string, { isPast }: Pick<Business, 'isPast'>): string =>
+  isPast(deadline) ? '不可取消' : '免费取消'
 
 const fixed = '订单一经预订成功，不可变更/取消，如未入住将扣除'
 const losses: Record<string, string | undefined> = {
@@ -36,12 +40,13 @@ function guaranteed(
 ): CancellationTerms {
   if (!rule) return unknown
   if (isConditional(rule) && !isNeeded) return free
-  const before = (moment: string) => texts('免费取消', `免费变更/取消,需在${moment}之前通知`)
+  const before = (deadline: string, moment = deadline) =>
+    texts(freeUntil(deadline, formatters), `免费变更/取消,需在${moment}之前通知`)
   switch (rule.changeRule) {
     case 'NoChange':
       return texts('不可取消', losses[rule.guaranteeType])
     case 'NeedSomeDay':
-      return before(`${formatters.formatDay(rule.day)}日${rule.time}时`)
+      return before(`${rule.day} ${rule.time}`, `${formatters.formatDay(rule.day)}日${rule.time}时`)
     case 'NeedCheckinTime':
       return before(formatters.getGuardDate(arrival, rule.hour, 0))
     case 'NeedCheckin24hour':
@@ -66,7 +71,10 @@ function prepaid(
     case 'PrepayNeedSomeDay':
       return texts('限时取消', formatters.getChangeDate(arrival, rule))
     case 'PrepayNeedOneTime':
-      return texts('免费取消', `在${formatters.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`)
+      return texts(
+        freeUntil(`${rule.datedateNum} ${rule.time}`, formatters),
+        `在${formatters.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`,
+      )
     default:
       return texts('', '', rule.description)
   }

@@ -4,21 +4,33 @@ import { addDays, dayText, readDate } from '#domain/dates'
 import type { HotelOrder, PlanNotice } from '#domain/records/hotel'
 import type { Business } from '@/shared'
 import type { PriceLineRecord } from '@/shared/business/insurance'
+import { freeUntil } from './plan-texts'
 
-type Rule = HotelOrder['guaranteeRule']
-
-function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
+function ruleTexts({ guaranteeRule: rule, arrivalDate }: HotelOrder, business: Business) {
   if (!rule) return {}
-  const free = (changetype: string) => ({ plangurand: '有担保', planrule: '免费取消', changetype })
+  const free = (deadline: string, changetype: string) => ({
+    plangurand: '有担保',
+    planrule: freeUntil(deadline, business),
+    changetype,
+  })
   switch (rule.changeRule) {
     case 'NoChange':
       return { plangurand: '有担保', planrule: '不可取消', changetype: '不可取消' }
     case 'NeedSomeDay':
-      return free(`需在${formatDay(rule.day)}日${rule.time}时之前通知变更/取消`)
+      return free(
+        `${rule.day} ${rule.time}`,
+        `需在${business.formatDay(rule.day)}日${rule.time}时之前通知变更/取消`,
+      )
     case 'NeedCheckinTime':
-      return free(`需在最早到店时间之前${rule.hour}小时通知变更/取消`)
+      return free(
+        business.getGuardDate(arrivalDate, rule.hour),
+        `需在最早到店时间之前${rule.hour}小时通知变更/取消`,
+      )
     case 'NeedCheckin24hour':
-      return free(`需在到店日期的24点之前${rule.hour}小时通知变更/取消`)
+      return free(
+        business.getGuardDate(arrivalDate, rule.hour, 1),
+        `需在到店日期的24点之前${rule.hour}小时通知变更/取消`,
+      )
     default:
       return { plangurand: '有担保' }
   }
@@ -35,7 +47,7 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
     roomtype: order.roomTypeName,
     planname: order.ratePlanName,
     ordertype: payment?.name,
-    ...ruleTexts(order.guaranteeRule, business.formatDay),
+    ...ruleTexts(order, business),
   }
 }
 
