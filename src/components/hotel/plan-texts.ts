@@ -136,16 +136,23 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
   )
 }
 
-/** Returns the hotel for booking the room `roomId`: with this room only, its features, and the texts of its plans. */
+/**
+ * Returns the hotel for booking the room `roomId`: with this room only, its features, and the texts of its plans. Only
+ * the plans with this `roomTypeId` are kept, because others can have the same `ratePlanId`.
+ */
 export function withPlanTexts(
   hotel: PricedHotel,
   roomId: string,
+  roomTypeId: string,
   { initDevices, ...formatters }: DateFormatters & Pick<Business, 'initDevices'>,
 ): HotelToBook {
   const { rooms, ...facts } = withOneRoom(hotel, roomId)
   return {
     ...facts,
-    rooms: rooms.map((room) => ({ ...room, ratePlans: plansOf(hotel, roomId, formatters) })),
+    rooms: rooms.map((room) => ({
+      ...room,
+      ratePlans: plansOf(hotel, roomId, formatters).filter((plan) => plan.roomTypeId === roomTypeId),
+    })),
     params: rooms.flatMap(initDevices),
   }
 }

@@ -40,7 +40,7 @@ export function useRoomBooking() {
   async function reload() {
     const hotel = record.data && (await reloadRooms(record.data.hotel))
     if (hotel === undefined) return
-    const booking = hotel && bookingOf(withPlanTexts(hotel, roomId, business))
+    const booking = hotel && bookingOf(withPlanTexts(hotel, roomId, record.data!.plan.roomTypeId, business))
     if (booking) record.data = booking
     else {
       if (hotel) utils.toast('该房型已售完，请重新选择')
