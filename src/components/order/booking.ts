@@ -33,17 +33,17 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
   return cabin && { flight: flight as FlightToBook, cabin }
 }
 
-type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
+type Fare = Pick<FlightCabin, 'cabin' | 'parPrice' | 'changeRule' | 'returnRule'>
 
 /**
- * Returns the keys by which a cabin is found again after its flight has been reloaded: "Y 850" and "Y" for cabin Y at
- * ￥850. One of the keys has to match, so the cabin is found even if its price has changed. If cabin Y is on sale at
- * several prices, its only key is "Y 850".
+ * Returns the keys by which a cabin is found again after its flight has been reloaded. The first one has the cabin's
+ * code, its price and its rules, the second one only the code: "Y". One of the keys has to match, so the cabin is found
+ * even if its price has changed. If cabin Y is on sale at several prices or with several rules, it has no second key.
  *
  * `onSale` are all cabins from the same response.
  */
-export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
-  `${cabin} ${parPrice}`,
+export const cabinKeys = ({ cabin, parPrice, changeRule, returnRule }: Fare, onSale: Fare[]): string[] => [
+  [cabin, parPrice, changeRule, returnRule].join(' '),
   ...(onSale.filter((one) => one.cabin === cabin).length > 1 ? [] : [cabin]),
 ]
 
@@ -51,7 +51,7 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
  * Returns the chosen flight and cabin with their current times and prices, from the data of a response to
  * `flightCabinSearch`. The chosen insurance stays selected.
  *
- * Returns undefined if the cabin is sold out, or if it has several prices and the chosen one is gone.
+ * Returns undefined if the cabin is sold out, or if it has several prices or rules and the chosen ones are gone.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
