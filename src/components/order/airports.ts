@@ -43,8 +43,10 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       province = ''
     }
 
+    // The list shows 上海虹桥机场, whose full name is 上海虹桥国际机场. Find both.
     const named = airports.findLast(
-      ({ airportName, cityName }) => airportName?.includes(text) && !cityName?.includes(text),
+      ({ airportName, airportShortName, cityName }) =>
+        `${airportName} ${cityName}${airportShortName}`.includes(text) && !cityName?.includes(text),
     )
     if (named) {
       const { cityName = '', cityCode, airportCode, airportShortName } = named
