@@ -14,7 +14,7 @@ const fare = ({ barePrice }: Flight) => barePrice
 const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
   recommended: fare,
   price: fare,
-  time: ({ deptDate, dptTime }) => `${deptDate} ${dptTime}`,
+  time: ({ deptDate, dptTime }) => `${deptDate} ${dptTime.padStart(5, '0')}`,
 }
 
 /**
