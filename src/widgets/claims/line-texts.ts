@@ -1,6 +1,7 @@
 // The records of a claim: their texts, their order, and whether they all have the same cost department.
 import { isOneOf } from '#domain/codes/code'
 import { CostKind, journeyKinds } from '#domain/codes/lines'
+import { readDate, timestamp } from '#domain/dates'
 import type { PassedLine } from '#domain/records/line'
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
@@ -44,7 +45,7 @@ export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }
   }
 }
 
-const dateOf = (line: PassedLine) => (isStay(line) ? line.startDate : line.lineDate) ?? ''
+const dateOf = (line: PassedLine) => timestamp(readDate(isStay(line) ? line.startDate : line.lineDate))
 
 /** Returns the records sorted by date, the oldest first. Hotel stays count by their first day. */
 export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] =>
