@@ -15,6 +15,7 @@ import {
 import { TripDirection } from '#domain/codes/trips'
 import { timestamp } from '#domain/dates'
 import type { ConsumeLine } from '#domain/records/line'
+import { hasField } from '#domain/rules/claims/fields'
 import { toFormValues, validateRecordFields } from '#domain/rules/claims/records'
 import { limits, maxPictures } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
@@ -154,13 +155,16 @@ export const consumption = defineHandlers((world) => {
       const line = findChangeable(user, body.text('lineId'))
       const changes = readForm(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
+      // The user can add a date or a time of departure that a locked record lacks.
+      const isDated = hasField(line, 'lineTime') ? toFormValues(line).lineTime : lineDate
       assign(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
         line.modifyItemState === ChangeState.locked && { reimItem },
         line.modifyAmountState === ChangeState.locked && { reimAmount },
-        line.modifyState === ChangeState.locked && { reimItem, lineDate, startDate, endDate, lineType },
+        line.modifyState === ChangeState.locked && { reimItem, startDate, endDate, lineType },
+        line.modifyState === ChangeState.locked && isDated && { lineDate },
       )
       return ok(line.lineId)
     },
