@@ -56,7 +56,8 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
       count: startDate && endDate ? Math.abs(durationDay(startDate, endDate)) : undefined,
     }
   if (!lineDate || !kindOf(reimItem)) return { date: '' }
-  return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
+  const hasTime = hasField(line, 'lineTime') && lineDate.includes(':')
+  return { date: hasTime ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
 /** the props of `list-consume-item` for a record that the system has created without an amount */

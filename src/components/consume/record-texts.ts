@@ -27,7 +27,7 @@ interface RecordText {
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
-  const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
+  const time = hasTime && lineDate?.includes(':') ? ` ${timeText(readDate(lineDate))}` : ''
   // Returns `[name]` for a code, and `[undefined, prompt]` for "" or before the code tables have loaded.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
