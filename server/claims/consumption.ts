@@ -155,14 +155,15 @@ export const consumption = defineHandlers((world) => {
       const line = findChangeable(user, body.text('lineId'))
       const changes = readForm(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
-      // The user can add a date or a time of departure that a locked record lacks.
-      const isDated = hasField(line, 'lineTime') ? toFormValues(line).lineTime : lineDate
+      // The user can add an amount, a date or a time of departure that a locked record lacks.
+      const stored = toFormValues(line)
+      const isDated = hasField(line, 'lineTime') ? stored.lineTime : stored.lineDate
       assign(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
         line.modifyItemState === ChangeState.locked && { reimItem },
-        line.modifyAmountState === ChangeState.locked && { reimAmount },
+        line.modifyAmountState === ChangeState.locked && stored.reimAmount !== '' && { reimAmount },
         line.modifyState === ChangeState.locked && { reimItem, startDate, endDate, lineType },
         line.modifyState === ChangeState.locked && isDated && { lineDate },
       )
