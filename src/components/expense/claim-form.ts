@@ -67,14 +67,17 @@ export const peopleOf = ({ reimType, lines, companions }: ClaimDraft): UserRefRe
   unique([...consumersOf(lines), ...(isForTravel(reimType) ? companions : [])], ({ userId }) => userId)
 
 /**
- * Replaces the added companions of the claim by `people`. Leaves out the consumers of its records, because `peopleOf`
- * returns those anyway.
+ * Replaces the added companions of the claim by `people`. Ignores the consumers of its records: those who were added
+ * before they became consumers stay added, and the others leave the claim with their records.
  */
 export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
-  draft.companions = people
-    .filter(({ userId }) => !consumers.has(userId))
-    .map(({ userId, userName }) => ({ userId, userName }))
+  draft.companions = [
+    ...draft.companions.filter(({ userId }) => consumers.has(userId)),
+    ...people
+      .filter(({ userId }) => !consumers.has(userId))
+      .map(({ userId, userName }) => ({ userId, userName })),
+  ]
 }
 
 /**
