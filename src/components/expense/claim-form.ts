@@ -140,6 +140,13 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
+ * Returns a record of the claim as it was saved last. `lines` has an earlier version if the saved one doesn't fit the
+ * claim's type.
+ */
+export const savedVersion = ({ wrongTypeLines }: ClaimDraft, line: PassedLine): PassedLine =>
+  wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line
+
+/**
  * Returns a text with which two versions of a claim's records can be compared. It contains the data that the form
  * shows, and the data from which the claim's totals and allowances are calculated.
  */
@@ -179,9 +186,7 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
   // Edited versions that didn't fit the old type may fit the new one.
-  const saved = draft.lines.map(
-    (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
-  )
+  const saved = draft.lines.map((line) => savedVersion(draft, line))
   draft.reimType = reimType
   setLines(draft, keepLines ? saved : [])
 }
