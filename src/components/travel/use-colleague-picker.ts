@@ -96,7 +96,7 @@ export function useColleaguePicker(step: PickerStep) {
       await utils.write('consume', [])
       utils.toast('发送成功')
     }
-    picker.sendResult(params.from === RecordSource.invoice ? undefined : response ? 'success' : 'fail')
+    picker.sendResult(response ? 'success' : 'fail')
   }
 
   return {

@@ -131,11 +131,11 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
     /**
-     * Sends the people to the form, and closes all pages of the picker. Undefined only closes the pages. "success" and
-     * "fail" tell the form whether the user's records were delegated to the chosen colleague.
+     * Sends the people to the form, and closes all pages of the picker. "success" and "fail" tell the list of records
+     * whether the user's records were delegated to the chosen colleague.
      */
-    sendResult(message: Person[] | 'success' | 'fail' | undefined) {
-      if (message) results.post(message)
+    sendResult(message: Person[] | 'success' | 'fail') {
+      results.post(message)
       if (step === 'entry') return utils.pop()
       steps.post('finish')
       utils.popNoAnim()
