@@ -11,7 +11,7 @@ import type { LoanChannels, LoanPages, LoanStorage } from './loans'
 import type { PassedKey } from './passed-records'
 import type { PeopleChannels, PeoplePages, PeopleStorage } from './people'
 import type { PersonalChannels, PersonalPages, PersonalStorage } from './personal'
-import { sentKeys, type SendingStorage } from './sending'
+import { sentKeys, type SendingChannels, type SendingStorage } from './sending'
 import type { ServiceChannels, ServicePages, ServiceStorage } from './services'
 import type { TripChannels, TripPages, TripStorage } from './trips'
 
@@ -71,6 +71,7 @@ declare module '@/phone/types' {
       LoanChannels,
       PeopleChannels,
       PersonalChannels,
+      SendingChannels,
       ServiceChannels,
       TripChannels {}
 

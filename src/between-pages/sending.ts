@@ -19,6 +19,11 @@ export type SentKind = keyof typeof sentKeys
 /** The pending submissions, by storage key: forms that were sent and whose outcome isn't known yet. */
 export type SendingStorage = Record<(typeof sentKeys)[SentKind], SentForm>
 
+export interface SendingChannels {
+  /** The user has edited a row of a list in a form, and the server may have saved it. The message is the row's id. */
+  editedRow: string
+}
+
 /**
  * A form that was submitted and whose outcome isn't known yet. Never rename a field: the form may have been stored by
  * an earlier version of the client.

@@ -49,6 +49,21 @@ test('a list keeps its rows while the phone is offline, also after a deletion th
   await page.close()
 })
 
+test.for<[address: string, name: string, operation: OperationName]>([
+  ['personal/contact', '安雨桐', 'personQuery'],
+  ['personal/my-card', '样板传媒有限公司', 'companyQuery'],
+  ['consume/consume-list', '快递费', 'consumeQueryByMonth'],
+])('a list that can’t be reloaded after an edit offers a retry: %s', async ([address, name, operation]) => {
+  const page = await app.phone({ user: '1001', page: `components/${address}` })
+  const row = top(page).getByText(name).filter({ visible: true }).first()
+  await row.click()
+  app.server.injectFault(operation, { status: 502, times: 1 })
+  await tap(page, '保存')
+  await tap(page, again)
+  await row.waitFor()
+  await page.close()
+})
+
 test('if the rows after deleted ones can’t be loaded, a tap loads them again', async () => {
   const { world, injectFault } = app.server
   const one = world.tables.contacts[0]!

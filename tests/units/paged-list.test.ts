@@ -7,6 +7,7 @@ vi.mock('@/phone', async () => {
   const { createPhone } = await import('./fake-phone')
   const phone = {
     ...createPhone().open('components/main/unopen'),
+    channel: () => ({ listen() {} }),
     markBusy: () => () => {},
     after() {},
     perPage: (create: (phone: object) => unknown) => create(phone),

@@ -59,11 +59,11 @@ export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
  * Returns a list that loads page by page. Pass it to the widget `paged-list`: it shows the rows, loads more when the
  * user scrolls to the end, and reloads the list when the user pulls it down. The list is empty until you call `load`,
  * `reload` or `search`. The caller needn't show an error: after a failure the old rows stay on the screen, unless the
- * user has changed the keyword or the `filters`.
+ * user has changed the keyword or the `filters`, or has edited one of the rows in a form.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
-  const { environment } = usePhone()
+  const { channel, environment } = usePhone()
   const { business } = useShared()
   const showError = useErrorToast()
   const busy = useBusy({ mayLeave: true })
@@ -86,12 +86,18 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let pages = 1
   /** whether rows were deleted since the pages have loaded: the rows after them have moved up to earlier pages */
   let hasDeleted = false
-  /** the keyword and the filters of the rows on the screen, as JSON */
+  /** the keyword and the filters of the rows on the screen, as JSON; "" if the user has edited one of the rows */
   let shownQuery = ''
   /** the result of the latest request. Responses to older requests are ignored. */
   let latest = Promise.resolve(false)
   /** the last page that the latest request loads, 0 if no request is pending */
   let pending = 0
+
+  // If the list can't be reloaded after an edit, its rows are removed. Otherwise the user could open the old version of
+  // the edited row in the form, and save its old values again.
+  channel('editedRow').listen(({ data }) => {
+    if (state.rows.some((row) => key(row) === data)) shownQuery = ''
+  })
 
   function show(rows: Row[]): void {
     state.rows = rows

@@ -1,3 +1,4 @@
+import { usePhone } from '@/phone'
 import type { ResponseRecord } from '#domain/records/response'
 import { retryOnce, settle, type Result } from './outcomes'
 import { useDelivery } from './use-delivery'
@@ -47,6 +48,7 @@ export const matchesAll = (row: object, form: object): boolean =>
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, addsTwice, ...action } = list
   const act = useBlockingAction()
+  const edited = usePhone().channel('editedRow')
   /** the key of the new row, if the row was found in the list after a lost response; otherwise "" */
   let savedKey = ''
 
@@ -63,7 +65,11 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
     async function run(): Promise<Result> {
       const { state } = key || savedKey ? {} : await findPending(text)
       const existingKey = key || savedKey
-      if (existingKey) return settle(await retryOnce(() => save(form, existingKey)))
+      if (existingKey) {
+        const result = await settle(await retryOnce(() => save(form, existingKey)))
+        if (result.state !== 'unsent') edited.post(existingKey)
+        return result
+      }
       if (state === 'blocked' || (state === 'same' && addsTwice)) return { state: 'unknown' }
       return deliver({ no: '', text }, () => save(form, ''))
     }
