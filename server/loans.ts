@@ -334,11 +334,13 @@ export const repayments = defineHandlers((world) => {
 
     repayGet({ user, body }) {
       const row = orNotFound(ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo')))
+      // For a repayment that is still due, `reimAmount` is what claims have offset so far.
+      const made = row.repayStatus === RepayState.settled ? [row] : repaymentsMade(tables, row.loanNo)
       return ok({
         ...row,
         applyUser: org.person(row.applyBy),
         loanAmount: find(row.loanNo)!.loanTotal,
-        reimAmount: row.reimNo ? row.repayAmount : 0,
+        reimAmount: sum(...made.map(({ reimNo, repayAmount }) => (reimNo ? repayAmount : 0))),
       })
     },
 
