@@ -41,6 +41,11 @@ export function usePassengerPicker(step: PickerStep, onRefused: (reason: string)
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
+    /** See `usePeoplePicker`. The user may have chosen another document on another page of the picker. */
+    read() {
+      chosenDocuments.clear()
+      return picker.read()
+    },
     /** the parameters with which `useBookablePeople` and `useRecentPeople` load people */
     query: {
       userName: '',
