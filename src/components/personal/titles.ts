@@ -76,7 +76,7 @@ export const titleRows: Row[] = [
 /** Returns the first validation error of an invoice title. Lengths aren't checked: the form cuts off longer texts. */
 export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {
-    if (!title[field]) return missing
+    if (!title[field].trim()) return missing
     if (field === 'taxTel' && !checks.checkTel(title.taxTel)) return '请输入正确的电话号码'
   }
   return undefined
