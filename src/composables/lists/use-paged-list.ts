@@ -42,6 +42,8 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
+  /** the keyword and the filters of the rows on the screen, as JSON. When they change, the list scrolls to its top. */
+  shownQuery: string
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
   /**
@@ -72,6 +74,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     rows: [],
     keyword: '',
     shownKeyword: '',
+    shownQuery: '',
     isFilled: true,
     hasMore: false,
     refreshing: 'hide',
@@ -86,8 +89,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let pages = 1
   /** whether rows were deleted since the pages have loaded: the rows after them have moved up to earlier pages */
   let hasDeleted = false
-  /** the keyword and the filters of the rows on the screen, as JSON; "" if the user has edited one of the rows */
-  let shownQuery = ''
+  /** whether the user has edited one of the rows in a form since the list has loaded */
+  let hasEdited = false
   /** the result of the latest request. Responses to older requests are ignored. */
   let latest = Promise.resolve(false)
   /** the last page that the latest request loads, 0 if no request is pending */
@@ -96,7 +99,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   // If the list can't be reloaded after an edit, its rows are removed. Otherwise the user could open the old version of
   // the edited row in the form, and save its old values again.
   channel('editedRow').listen(({ data }) => {
-    if (state.rows.some((row) => key(row) === data)) shownQuery = ''
+    hasEdited ||= state.rows.some((row) => key(row) === data)
   })
 
   function show(rows: Row[]): void {
@@ -128,7 +131,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       assign(state, { refreshing: 'hide', shownKeyword: state.keyword })
       const failed = responses.find(loadErrorOf)
       if (failed) {
-        if (state.rows.length && query === shownQuery) onFailure(failed)
+        if (state.rows.length && query === state.shownQuery && !hasEdited) onFailure(failed)
         else {
           total = 0
           assign(state, { rows: [], hasMore: false, isFilled: true, loadError: loadErrorOf(failed) })
@@ -146,8 +149,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const isEnd = rows.length === earlier.length && last * size >= totalCount
       total = isEnd ? rows.length : totalCount
       pages = last
-      if (first === 1) hasDeleted = false
-      shownQuery = query
+      if (first === 1) hasDeleted = hasEdited = false
+      state.shownQuery = query
       // The server may say why the list is empty.
       const reason = rows.length ? '' : reasonIn(responses[0]!)
       state.loadError = reason ? noData(reason) : undefined
