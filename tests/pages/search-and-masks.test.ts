@@ -20,7 +20,7 @@ test('a search box reports only finished keywords, and nothing when a message em
   await send('autoFocusChange', { show: false })
   expect(await field.evaluate((input) => input === document.activeElement)).toBe(false)
   await send('autoFocusChange', { show: true })
-  await page.keyboard.type('  ')
+  await page.keyboard.type(' 王')
   expect([await takeEvents(), await clear.count()]).toEqual([[], 0])
   await page.keyboard.press('Enter')
   await clear.click()
@@ -28,7 +28,7 @@ test('a search box reports only finished keywords, and nothing when a message em
   await field.blur()
   await field.fill('')
   await page.keyboard.press('Enter')
-  expect(await takeEvents()).toEqual(['onchange', 'onclear', 'onchange "张三"', 'onchange'])
+  expect(await takeEvents()).toEqual(['onchange "王"', 'onclear', 'onchange "张三"', 'onchange'])
   expect(await clear.count()).toBe(0)
 
   await field.fill('李四')

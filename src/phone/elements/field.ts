@@ -9,7 +9,7 @@ import {
   type InjectionKey,
   type Ref,
 } from 'vue'
-import { plainAmount, removeInvisible, toHalfWidth } from '#domain/typed-texts'
+import { plainAmount, removeInvisible, searchWords, toHalfWidth } from '#domain/typed-texts'
 import { isOn, type Booleanish } from '../flag'
 import './field.css'
 import { afterTap, beforeTap, refocus } from './touch'
@@ -31,7 +31,10 @@ export interface FieldProps {
   focus?: Booleanish
   disabled?: Booleanish
   maxlength?: number | string
-  /** "search" labels the Enter key of the phone's keyboard as a search key, which also closes the keyboard */
+  /**
+   * "search" labels the Enter key of the phone's keyboard as a search key, which also closes the keyboard. The page gets
+   * the text from `searchWords`.
+   */
   returnKey?: string
 }
 
@@ -81,7 +84,10 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   let edited = false
 
   /** Returns the field's text as the page gets it. */
-  const valueIn = ({ value }: Field) => (props.kind === 'number' ? plainAmount(value) : value)
+  function valueIn({ value }: Field): string {
+    if (props.returnKey === 'search') return searchWords(value)
+    return props.kind === 'number' ? plainAmount(value) : value
+  }
 
   /** Replaces the field's text, and keeps the cursor in its place. */
   function setText(element: Field, next: string): void {
