@@ -18,7 +18,7 @@ export interface FieldProps {
   /**
    * which keyboard the phone shows; the text isn't validated.
    * - "password" also hides what the user types. For the sign-in password, set `autocomplete` too.
-   * - "number" and "tel" convert full-width characters: "１２。５" becomes "12.5".
+   * - "number" and "tel" convert full-width characters and remove spaces: "１２ 。５" becomes "12.5".
    * - "number" also converts amounts with `plainAmount`. The field shows the result once the user leaves it.
    */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
@@ -109,11 +109,14 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     if (next !== valueIn(field.value)) setText(field.value, next)
   }
 
-  /** Removes invisible characters, and converts full-width ones in a number. Leaves passwords as they are. */
+  /**
+   * Removes invisible characters. In a number, also removes spaces, because some number keypads have a space key, and
+   * converts full-width characters. Leaves passwords as they are.
+   */
   function clean(typed: string): string {
     if (props.kind === 'password') return typed
     const visible = removeInvisible(typed)
-    return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible) : visible
+    return props.kind === 'number' || props.kind === 'tel' ? toHalfWidth(visible).replace(/\s/g, '') : visible
   }
 
   function commit(): void {
