@@ -9,8 +9,9 @@ import { findRecentRow } from '../../src/composables/lists/find-rows'
 
 const phone = vi.hoisted(() => ({ appear: (): unknown => undefined }))
 vi.mock('@/phone', () => ({
-  usePhone: () => ({ onAppear: (handler: () => unknown) => void (phone.appear = handler), after() {} }),
+  usePhone: () => ({ onAppear: (handler: () => unknown) => void (phone.appear = handler) }),
 }))
+vi.mock('@/shared', () => ({ useShared: () => ({}) }))
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 

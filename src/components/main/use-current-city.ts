@@ -1,8 +1,8 @@
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import type { CityRecord } from '#domain/records/shared'
 import { CityFor } from '@/between-pages/codes'
-import { useSecondaryData } from '@/composables/data/use-secondary-data'
+import { useRequestWithRetry } from '@/composables/data/use-request-with-retry'
 import { usePageResult } from '@/composables/forms/use-page-result'
 import { useShared } from '@/shared'
 import { cityAt } from '@/widgets/cities/cities'
@@ -15,25 +15,24 @@ import { cityAt } from '@/widgets/cities/cities'
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()
   const { utils } = useShared()
+  const request = useRequestWithRetry()
   const city = ref({ name: '北京', code: '110100' })
   let isPicked = false
 
-  const place = ref<string>()
-  void phone.native.activity.getLoc().then((found) => (place.value = found.city))
-  const areas = useSecondaryData(
-    () => place.value,
-    (_, request) => request('areaQuery'),
-  )
-  watch(areas, (all = []) => {
+  async function locate() {
+    const { city: place = '' } = await phone.native.activity.getLoc()
+    if (place.length < 2) return
+    const { data: areas = [] } = await request('areaQuery')
     // Reverse the list: `cityAt` returns the first city that matches, but the home page shows the last one.
-    const cities = all
+    const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()
-    const found = cityAt(cities, place.value)
+    const found = cityAt(cities, place)
     if (!found) return
     if (!isPicked) city.value = { name: found.cityName, code: found.cityCode }
     onLocated?.(found)
-  })
+  }
+  void locate()
 
   function pick({ cityName, cityCode }: CityRecord) {
     isPicked = true

@@ -1,26 +1,26 @@
 import { usePhone } from '@/phone'
+import type { Api } from '@/shared'
+import { useRequestWithRetry } from './use-request-with-retry'
 
 /**
  * Loads data when the page opens, and again each time the user comes back to it. Calls `load`, and then `onResponse`
  * with the result. A result that arrives after a newer one is ignored.
  *
- * If loading fails, `load` has to resolve to undefined, as the function `dataOrEmpty` does. The page then keeps its old
- * data: `onResponse` isn't called. After 2 seconds, `load` runs once more.
+ * `load` gets the function `request` of `useRequestWithRetry`. If loading fails, `load` has to resolve to undefined, as
+ * the function `dataOrEmpty` does. The page then keeps its old data: `onResponse` isn't called.
  */
 export function useReloadOnAppear<Response>(
-  load: () => Promise<Response | undefined>,
+  load: (request: Api['request']) => Promise<Response | undefined>,
   onResponse: (response: Response) => unknown,
 ): void {
-  const phone = usePhone()
+  const request = useRequestWithRetry()
   let count = 0
   let newest = 0
-  async function reload(isRetry = false): Promise<void> {
+  usePhone().onAppear(async () => {
     const thisRequest = ++count
-    const response = await load()
-    if (response === undefined && !isRetry) phone.after(2000, () => void reload(true))
+    const response = await load(request)
     if (response === undefined || thisRequest < newest) return
     newest = thisRequest
     onResponse(response)
-  }
-  phone.onAppear(() => reload())
+  })
 }

@@ -2,8 +2,9 @@ import { usePhone } from '@/phone'
 import type { OrderCounts } from '#domain/records/flight'
 import type { ResponseRecord } from '#domain/records/response'
 import { noOrders, orderKinds } from '@/between-pages/order-kinds'
+import { useRequestWithRetry } from '@/composables/data/use-request-with-retry'
 import { applications } from '@/composables/sending/applications'
-import { useShared, type Api } from '@/shared'
+import type { Api } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 
 type Counts = Promise<(number | undefined)[] | undefined>
@@ -20,13 +21,13 @@ const { flight, hotel, insurance } = orderKinds
  * first one has no badge. A count that can't be loaded is undefined.
  */
 const loadCounts = {
-  loancount: async (api) => [await applications.loan.count(api)],
-  reimcount: async (api) => [await applications.claim.count(api)],
-  travelcount: async (api) => [await applications.trip.count(api)],
-  [flight.counts.badge]: (api) => orderCounts(api.request(flight.counts.operation)),
-  [hotel.counts.badge]: (api) => orderCounts(api.request(hotel.counts.operation)),
-  [insurance.counts.badge]: (api) => orderCounts(api.request(insurance.counts.operation)),
-} satisfies Record<string, (api: Api) => Counts>
+  loancount: async (request) => [await applications.loan.count(request)],
+  reimcount: async (request) => [await applications.claim.count(request)],
+  travelcount: async (request) => [await applications.trip.count(request)],
+  [flight.counts.badge]: (request) => orderCounts(request(flight.counts.operation)),
+  [hotel.counts.badge]: (request) => orderCounts(request(hotel.counts.operation)),
+  [insurance.counts.badge]: (request) => orderCounts(request(insurance.counts.operation)),
+} satisfies Record<string, (request: Api['request']) => Counts>
 
 /** A channel on which a tab host receives the numbers of applications or orders for its badges. */
 export type BadgeChannel = keyof typeof loadCounts
@@ -40,10 +41,10 @@ export type BadgeChannel = keyof typeof loadCounts
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)
-  const { api } = useShared()
+  const request = useRequestWithRetry()
   return async (): Promise<void> => {
     const requestedAt = performance.now()
-    const counts = (await loadCounts[channel](api)) ?? []
+    const counts = (await loadCounts[channel](request)) ?? []
     for (const [index, count] of counts.entries())
       if (count !== undefined) badges.post({ result: { index: String(index + 1), count, requestedAt } })
   }

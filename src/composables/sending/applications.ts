@@ -56,7 +56,7 @@ export const applications = {
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
     unknownOutcome,
     /** Returns the number of the user's applications in progress; undefined if loading fails. */
-    count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
+    count: (request: Api['request']) => countIn(request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
     /**
@@ -85,7 +85,7 @@ export const applications = {
     requestRejected: (api: Api, reimNo: string) => api.request('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.requestSilently('reimWithDraw', { reimNo }),
     unknownOutcome,
-    count: (api: Api) => countIn(api.request('reimCount'), ({ inPrsCount }) => inPrsCount),
+    count: (request: Api['request']) => countIn(request('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     endedChannel: 'deleteexpense',
     endedResult: 'expense',
@@ -108,7 +108,7 @@ export const applications = {
     requestRejected: (api: Api, matterNo: string) => api.request('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.requestSilently('travelWithDraw', { matterNo }),
     unknownOutcome,
-    count: (api: Api) => countIn(api.request('travelCount'), ({ count }) => count),
+    count: (request: Api['request']) => countIn(request('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     endedChannel: 'deletetravel',
     endedResult: 'deletetravel',
