@@ -23,6 +23,7 @@ import {
   type FeeQuery,
   type Fees,
 } from '../../src/components/order/rech-fees'
+import { changeForm } from '../../src/components/order/rech-forms'
 
 const booked = (parPrice: number, discount = '8.5折经济舱') =>
   ({
@@ -53,20 +54,30 @@ test('an order has the discount as a number, and a policy for each passenger and
   expect(policies.map((policy) => policy.identityNo + policy.insuranceType)).toEqual(['a1', 'a6', 'b1', 'b6'])
 })
 
-test.for([
-  { name: 'with another price', before: [1000], now: [1390], fare: 1390 },
-  { name: 'with a second fare', before: [1000], now: [1390, 1000], fare: 1000 },
-  { name: 'with the same two fares', before: [1390, 1000], now: [1390, 1000], fare: 1000 },
-  { name: 'without the other fare', before: [1390, 1000], now: [1000], fare: 1000 },
-  { name: 'with only the other fare', before: [1390, 1000], now: [1390], fare: undefined },
+/** the price of a cabin, and its refund rule */
+type Fare = [price: number, returnRule?: string]
+const bothRules: Fare[] = [
+  [1000, '不可退票'],
+  [1000, '免费退票'],
+]
+
+test.for<{ name: string; before: Fare[]; now: Fare[]; fare?: Fare }>([
+  { name: 'with another price', before: [[1000]], now: [[1390]], fare: [1390] },
+  { name: 'with a second fare', before: [[1000]], now: [[1390], [1000]], fare: [1000] },
+  { name: 'with the same two fares', before: [[1390], [1000]], now: [[1390], [1000]], fare: [1000] },
+  { name: 'without the other fare', before: [[1390], [1000]], now: [[1000]], fare: [1000] },
+  { name: 'with only the other fare', before: [[1390], [1000]], now: [[1390]] },
+  { name: 'with two refund rules', before: bothRules, now: bothRules, fare: [1000, '免费退票'] },
+  { name: 'with only the other refund rule', before: bothRules, now: [[1000, '不可退票']] },
 ])('the booked cabin in the current offer $name', ({ before, now, fare }) => {
-  const cabins = (fares: number[]) => fares.map((parPrice) => ({ cabin: 'Y', parPrice, discount: 1 }))
+  const cabins = (fares: Fare[]) =>
+    fares.map(([parPrice, returnRule]) => ({ cabin: 'Y', parPrice, returnRule, discount: 1 }))
   const flightCabins = cabins(before)
   const chosen = { flight: { flightCabins }, cabin: flightCabins.at(-1) } as unknown as Booked
   const found = matchCurrentCabin(chosen, { flightCabins: cabins(now) } as never, {
     getCabinType: () => '经济舱',
   })
-  expect(found?.cabin.parPrice).toBe(fare)
+  expect([found?.cabin.parPrice, found?.cabin.returnRule]).toEqual([fare?.[0], fare?.[1]])
   expect(found?.flight.flightCabins[found.flight.index]).toBe(found?.cabin)
 })
 
@@ -210,6 +221,12 @@ test('a change shows the paid and the due amounts, and reports a lower fare', ()
   expect(prices).toMatchObject({ ...amounts, isCheaper: false })
   expect(changePrices(feeQuery([], 800), fees)).toMatchObject({ isCheaper: true })
   expect(changePrices(feeQuery([], 1200), both(-1, 300))).toMatchObject({ totalprice: '￥0' })
+})
+
+test('a change is sent with times of four digits, also if the server leaves out a zero', () => {
+  const query = feeQuery([], 1200)
+  Object.assign(query.target!, { dptTime: '9:05', arrTime: '11:10' })
+  expect(changeForm(query, {}).flights).toMatchObject([{ depTime: '0905', arrTime: '1110' }])
 })
 
 test('a fee of 0 is valid, as a text or as a number; incomplete data gives no fee', () => {

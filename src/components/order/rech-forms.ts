@@ -7,6 +7,9 @@ import type { FeeQuery, Fees } from './rech-fees'
 type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptId' | 'accountingCode'>
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
+/** Returns a time as four digits: "0905" for "09:05" and "9:05". */
+const fourDigits = (time: string): string => time.replace(':', '').padStart(4, '0')
+
 /**
  * Returns the request `flyOrderChange` for the chosen tickets, without amounts for tickets that `fees` lacks. Throws an
  * error if the query has no `target`.
@@ -30,9 +33,9 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
       {
         flightNo: flightNum,
         depDate: deptDate,
-        depTime: dptTime.replace(':', ''),
+        depTime: fourDigits(dptTime),
         arrDate,
-        arrTime: arrTime.replace(':', ''),
+        arrTime: fourDigits(arrTime),
         seatClass: cabin,
       },
     ],
