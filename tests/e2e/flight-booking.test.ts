@@ -202,7 +202,14 @@ test('a booking above the travel standard needs a reason, and the approver may s
     app.phone({ user: '1001', page: 'components/order/fly-order' }),
     app.phone({ user: '1002' }),
   ])
+  // 孙八 is within the standard when they are picked, and exceeds it when the order is sent.
+  await changeNextResponse(booker, 'queryFrequentContacts', (text) =>
+    text.replace(/(?<="overProf":"?)1/g, '0'),
+  )
   await fillBooking(booker, ['孙八'])
+  await tap(booker, '下一步')
+  await tap(booker, '提交审批')
+  await toast(booker, '请填写超标原因')
   await tap(booker, '下一步')
   await waitForText(booker, '孙八超出了消费标准')
   await top(booker).locator('textarea').fill(' ')

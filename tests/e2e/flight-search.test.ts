@@ -107,6 +107,27 @@ test('the day on the screen is the one that is booked, whichever responses are l
   await page.close()
 })
 
+test.for([
+  { place: 'in 上海', area: { cityName: '上海市' }, cities: ['上海', '北京'] },
+  { place: 'nowhere yet', area: null, cities: ['北京', '上海'] },
+])(
+  'the departure differs from 上海, the last destination, on a phone that is located $place',
+  async ({ area, cities }) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+    const last = { type: 'e', cityCode: 'SHA', city: '上海', airportCode: '', airportStyle: '' }
+    await page.evaluate(
+      ([area, last]) => {
+        localStorage['page.localarea'] = JSON.stringify(area)
+        localStorage['page.flight-endPort'] = JSON.stringify(last)
+      },
+      [area, last],
+    )
+    await page.goto(`${app.server.address}/?page=components/order/fly-order`)
+    await expect.poll(() => top(page).locator('.city').allInnerTexts()).toEqual(cities)
+    await page.close()
+  },
+)
+
 test('flights can be searched from today to 30 days ahead, and a day that failed to load can be loaded again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
   const day = await stopClock(page, morning)

@@ -139,7 +139,18 @@ test('passengers are stored with the verdict of the travel standard and the chos
   await top(page).getByLabel('关闭').click()
   await expect.poll(() => chips(page)).toEqual([])
 
-  await top(page).getByText('护照').first().click()
+  const choose = (document: string) => top(page).getByText(document).first().click()
+  await choose('身份证')
+  await expect.poll(selectedNames(page)).toEqual(['陈十三', '陈十三 身份证'])
+  await tap(page, '搜索')
+  await expect.poll(selectedNames(page)).toEqual(['陈十三', '陈十三 身份证'])
+  // The first tap removes the person, the second one chooses the other document.
+  for (const names of [[], ['陈十三', '陈十三 护照']]) {
+    await choose('护照')
+    await expect.poll(selectedNames(page)).toEqual(names)
+  }
+  await back(page)
+  await waitForText(page, '最近')
   await expect.poll(selectedNames(page)).toEqual(['陈十三', '陈十三 护照'])
   await tap(page, '企业通讯录')
   await tap(page, '技术中心')

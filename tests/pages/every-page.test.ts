@@ -21,9 +21,11 @@ const inOddFormat = (name: string, value: unknown) =>
     : typeof value === 'string'
       ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d)(:\d\d)?$/, '$1T$2:00')
       : value
-/** Leaves out amounts and counts, as other servers may. */
+/** Leaves out amounts, counts and flight numbers, as other servers may. */
 const withoutNumbers = (name: string, value: unknown) =>
-  typeof value === 'number' && (amounts.test(name) || counts.test(name)) ? undefined : value
+  (typeof value === 'number' && (amounts.test(name) || counts.test(name))) || name === 'flightNo'
+    ? undefined
+    : value
 
 let convertValue = inOddFormat
 const app = useApp({
@@ -89,7 +91,7 @@ test.for([
   'components/personal/order/meal-order',
   'components/personal/quota-approval',
   'components/personal/travel-standard',
-])('%s leaves out missing amounts and counts, with their units', async (path) => {
+])('%s leaves out missing amounts, counts and flight numbers, with their units', async (path) => {
   convertValue = withoutNumbers
   expect(await open(path)).not.toMatch(/￥(\s|$)|共[晚天]/)
 })

@@ -27,7 +27,7 @@ const airports = (provinceName: string, cityName: string, ...names: string[]) =>
     cityName,
     cityCode: cityName,
     airportCode: name,
-    airportShortName: name,
+    airportShortName: `${name}机场`,
     airportName: `${cityName}${name}国际机场`,
   })) as Airport[]
 const airportGroups = [
@@ -43,8 +43,10 @@ test.for([
   ['长春', ['城市 长春（所有机场）']],
   // The province is shown once, and the city with the same name is listed as a city.
   ['吉林', ['省份 吉林（所有机场） > 龙嘉', '城市 吉林（所有机场）', '省份 （所有机场） > 朝阳川 海兰']],
-  ['浦东国际', ['机场 上海浦东']],
-  ['国际', ['机场 上海浦东', '机场 长春龙嘉', '机场 吉林二台子', '机场 延吉海兰']],
+  ['浦东国际', ['机场 上海浦东机场']],
+  ['浦东机场', ['机场 上海浦东机场']],
+  ['上海浦东机场', ['机场 上海浦东机场']],
+  ['国际', ['机场 上海浦东机场', '机场 长春龙嘉机场', '机场 吉林二台子机场', '机场 延吉海兰机场']],
   ['吉林省', []],
 ] as const)('the airport search finds by %s', ([text, expected]) => {
   const results = airportsFor(airportGroups, text).map(({ kind, cityName, airportStyle, airports }) =>

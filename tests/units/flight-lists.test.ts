@@ -14,7 +14,8 @@ const flight = (flightNum: string, dptTime: string, barePrice: number, more: Par
 
 const flights = [
   flight('XA1', '00:30', 900, { stopsNum: 1 }),
-  flight('XB2', '06:00', 700, { dpt: 'PKX', arr: 'PVG', seatItems: [{ param2: '3' }] }),
+  // Some servers leave out the zero of 06:00.
+  flight('XB2', '6:00', 700, { dpt: 'PKX', arr: 'PVG', seatItems: [{ param2: '3' }] }),
   flight('XA3', '11:59', 800, { codeShare: true, seatItems: [{ param2: '3' }, { param2: '1' }] }),
   flight('XC4', '18:00', 700, { arr: 'PVG' }),
   flight('XA5', '23:59', 1000),

@@ -21,7 +21,7 @@ const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' 
 /**
  * Returns the search results for `text`, in the order of `cities`:
  * - each city whose name contains `text`
- * - for each other city, its last airport whose name contains `text`
+ * - for each other city, its last airport whose full or short name contains `text`
  * - if `text` is the whole name of a province, the airports of its cities
  *
  * Each list in `cities` has the airports of one city. Don't pass "" as `text`: it would find every city.
@@ -43,10 +43,11 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       province = ''
     }
 
-    // The list shows 上海虹桥机场, whose full name is 上海虹桥国际机场. Find both.
+    // The screen shows 上海虹桥机场, but the full name is 上海虹桥国际机场: find both.
     const named = airports.findLast(
-      ({ airportName, airportShortName, cityName }) =>
-        `${airportName} ${cityName}${airportShortName}`.includes(text) && !cityName?.includes(text),
+      ({ airportName, airportShortName = '', cityName = '' }) =>
+        !cityName.includes(text) &&
+        [airportName, cityName + airportShortName].some((name) => name?.includes(text)),
     )
     if (named) {
       const { cityName = '', cityCode, airportCode, airportShortName } = named

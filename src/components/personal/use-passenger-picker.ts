@@ -34,18 +34,10 @@ export function usePassengerPicker(step: PickerStep, onRefused: (reason: string)
     return birthday && sex ? undefined : '生日或性别为空，请用户联系系统管理员进行添加'
   }
 
-  /** the document that the user has chosen for each person, by user id: 0 for the main one, 1 for the second one */
-  const chosenDocuments = new Map<string, 0 | 1>()
-
   return {
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
-    /** See `usePeoplePicker`. The user may have chosen another document on another page of the picker. */
-    read() {
-      chosenDocuments.clear()
-      return picker.read()
-    },
     /** the parameters with which `useBookablePeople` and `useRecentPeople` load people */
     query: {
       userName: '',
@@ -61,7 +53,7 @@ export function usePassengerPicker(step: PickerStep, onRefused: (reason: string)
     /** Returns the prop `document` of the widget `passenger-row`. */
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
-      return chosen && (chosenDocuments.get(person.userId) ?? chosenDocument(person, chosen))
+      return chosen && chosenDocument(person, chosen)
     },
     /**
      * Chooses a person with their main document (0) or their second one (1), or removes the person if they are chosen
@@ -72,7 +64,6 @@ export function usePassengerPicker(step: PickerStep, onRefused: (reason: string)
       const error = validate(person)
       if (error) return utils.toast(error)
       if (verdictOn(person) === 'refused') return onRefused(person.overProfMsg)
-      chosenDocuments.set(person.userId, document)
       picker.add(passengerOf(person, document, !isFlight))
     },
     /** Opens the list with the people of a department. */
