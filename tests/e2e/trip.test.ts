@@ -97,6 +97,8 @@ test.for(['android', 'iOS'] as const)(
     await fillJourney(employee, '上海市', '北京市')
     await pick(employee, '返程', '去程')
     await toast(employee, '已经添加了去程信息')
+    // A journey that was added by mistake, and is still empty, isn't saved.
+    await tap(employee, '新增行程')
     // The first Back opens a dialog, and the second one only closes it.
     await back(employee)
     await employee.getByText('是否要保存行程信息?').waitFor()
@@ -382,6 +384,24 @@ test('a trip is sent again with the journeys that the form shows, not with an ed
   const [first] = app.server.world.tables.matters.at(-1)!.temTravelTrip!
   expect(first!.destCityName).toBe('上海市')
   app.server.injectFault('travelList', undefined)
+  await page.close()
+})
+
+test('a journey whose destination has changed doesn’t keep the city of its hotel', async () => {
+  const resubmissions = reject('华东客户巡访')
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  await tap(page, '已驳回')
+  await card(page, '华东客户巡访').getByText('重新填报').click()
+  await tap(page, '北京市-上海市')
+  await tap(page, '上海市')
+  await tap(page, '广州市')
+  await tap(page, '保存')
+  await waitForText(page, '北京市-广州市')
+  await waitForRepayDate(page)
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  const [first, second] = resubmissions().at(-1)!.temTravelTrip
+  expect([first, second]).toMatchObject([{ hotelCityName: '' }, { hotelCityName: '杭州市' }])
   await page.close()
 })
 

@@ -73,6 +73,13 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
   )
 }
 
+/**
+ * Returns whether a journey in between is still empty. The user may have added its card by mistake, and can't remove it:
+ * leave it out when the journeys are saved.
+ */
+export const isUnused = ({ tripDir, startCity, destCity, startTime, tripMethod }: TripDraft): boolean =>
+  tripDir === between && !startCity && !destCity && !startTime && !tripMethod
+
 /** Returns which of the required directions, `there` and `back`, the journeys have. */
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
