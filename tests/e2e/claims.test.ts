@@ -311,6 +311,24 @@ test('a claim that can’t be submitted keeps its input, and the form says why',
   await page.close()
 })
 
+test('a record whose new kind doesn’t fit the claim opens again as it was saved', async () => {
+  const page = await app.phone({ user: '1001', page: form })
+  const open = async () => {
+    await rows(page).first().click()
+    await waitForText(page, '合同')
+  }
+  await pick(page, '请选择报销类型', '市内交通报销')
+  await toggleRecords(page, '￥52.50')
+  await open()
+  await pick(page, '市内交通', '办公费')
+  await pick(page, '请选择日期')
+  await tap(page, '保存')
+  await toast(page, '消费记录费用类别填写有误，请检查')
+  await open()
+  await waitForText(page, '办公费')
+  await page.close()
+})
+
 test('a new claim gets the ticked records, and none from an earlier form', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
   const stored = () => page.evaluate(() => localStorage['page.consume'] as string | undefined)

@@ -113,6 +113,12 @@ test('companions are the consumers of the records, then the people who were adde
   expect(names()).toEqual(['me', 'Li', 'Zhao'])
   dropLines(draft, ['a'])
   expect(names()).toEqual(['Zhao'])
+  // A person who was added before they became a consumer stays in the claim without the record.
+  setLines(draft, [line('c', { retinues: [person('Zhao')] })])
+  setCompanions(draft, [person('Wu')])
+  expect(names()).toEqual(['Zhao', 'Wu'])
+  dropLines(draft, ['c'])
+  expect(names()).toEqual(['Zhao', 'Wu'])
 })
 
 test('a claim for local travel accepts no other record, and keeps the old version of a changed one', () => {
@@ -137,10 +143,14 @@ test('a claim for local travel accepts no other record, and keeps the old versio
   expect(draft.lines).toEqual([])
 })
 
-test('an edited record moves to the place of its date in the list', () => {
-  const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 09:00:00' })] })
-  expect(updateLine(draft, line('a', { reimItem: '30', startDate: '2024-05-08', lineDate: '' }))).toBe(true)
-  expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b', 'a'])
+test.for<[change: object, order: string[]]>([
+  [{ reimItem: '30', startDate: '2024-05-08', lineDate: '' }, ['b', 'a']],
+  // The record editor writes hours without a leading zero.
+  [{ lineDate: '2024-05-07 9:05:00' }, ['a', 'b']],
+])('an edited record with %o moves to the place of its date in the list', ([change, order]) => {
+  const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 10:30:00' })] })
+  expect(updateLine(draft, line('a', change))).toBe(true)
+  expect(draft.lines.map(({ lineId }) => lineId)).toEqual(order)
 })
 
 const route = { startPoint: '北京', endPoint: '上海' }

@@ -67,16 +67,16 @@ export const peopleOf = ({ reimType, lines, companions }: ClaimDraft): UserRefRe
   unique([...consumersOf(lines), ...(isForTravel(reimType) ? companions : [])], ({ userId }) => userId)
 
 /**
- * Replaces the added companions of the claim by `people`. Ignores the consumers of its records: those who were added
- * before they became consumers stay added, and the others leave the claim with their records.
+ * Replaces the added companions of the claim by `people`. Consumers of its records are neither added nor removed: the
+ * user can't remove them in the form.
  */
 export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
+  const isConsumer = ({ userId }: UserRefRecord) => consumers.has(userId)
+  const added = people.filter((person) => !isConsumer(person))
   draft.companions = [
-    ...draft.companions.filter(({ userId }) => consumers.has(userId)),
-    ...people
-      .filter(({ userId }) => !consumers.has(userId))
-      .map(({ userId, userName }) => ({ userId, userName })),
+    ...draft.companions.filter(isConsumer),
+    ...added.map(({ userId, userName }) => ({ userId, userName })),
   ]
 }
 
@@ -166,18 +166,13 @@ export const claimSnapshot = (
     ]),
   ])
 
-/**
- * Removes the records with these ids from the claim, and ignores ids of other records. If the claim has no record left,
- * also removes the consumers of the removed records from `companions`.
- */
+/** Removes the records with these ids from the claim, and ignores ids of other records. */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
-  const gone = draft.lines.filter(isGone)
-  if (!gone.length) return
+  // A new array would load the travel allowance again.
+  if (!draft.lines.some(isGone)) return
   draft.lines = draft.lines.filter((line) => !isGone(line))
   draft.wrongTypeLines = draft.wrongTypeLines.filter((line) => !isGone(line))
-  const consumers = new Set(consumersOf(gone).map(({ userId }) => userId))
-  if (!draft.lines.length) draft.companions = draft.companions.filter(({ userId }) => !consumers.has(userId))
 }
 
 /**
