@@ -37,6 +37,7 @@ export interface NightlyRate {
 }
 
 export interface RatePlan {
+  /** Two plans of a room can share this id. Their `roomTypeId` then differs. */
   ratePlanId: string
   ratePlanName: string
   roomTypeId: string

@@ -1,8 +1,7 @@
 // Booking hotel rooms, from the rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import type { PricedPlan } from '#domain/records/hotel'
-import type { HotelToBook } from '../../src/between-pages/hotels'
+import { operations } from '#domain/operations'
 import { afterDueJobs, formatLikeOtherServers } from '../app'
 import { pageErrors } from '../browser'
 import { useApp } from '../use-app'
@@ -163,24 +162,27 @@ test('an order for the last room is sent again even if the room is sold out now'
   await page.close()
 })
 
-test('after a reload, the order has the terms of the plan on the screen', async () => {
+test('the form and the order have the tapped plan, even if a cheaper one has the same `ratePlanId`', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  const cheapest = /"P0001"(.*?"roomTypeId":")/
+  await page.route(`**${operations.hotelDetail.path}`, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(cheapest, '"P0002"$1other-') })
+  })
   await open(page, 1)
-  const hotel = await page.evaluate(() => JSON.parse(localStorage['page.hotelDetail']) as HotelToBook)
-  // Only the plans of the opened room have `premethod`.
-  const room = hotel.rooms.find(({ ratePlans }) => ratePlans.some(({ premethod }) => premethod))!
-  const [{ ratePlanId, averageRate }] = room.ratePlans as [PricedPlan]
-  const form = `components/hotel/hotel-confirm?planid=${ratePlanId}&roomid=${room.roomId}`
-  await page.goto(`${app.server.address}/?page=${form}`)
+  await waitForText(page, '不可取消')
+  await page.goto(`${app.server.address}/?page=components/hotel/hotel-confirm?planid=P0002&roomid=0001`)
   await chooseArrival(page)
   await chooseTravellers(page, '请添加入住人', '张三')
   await chooseProject(page)
-  await tap(page, '提交订单')
+  for (const button of ['下一步', '提交审批']) await tap(page, button)
   await press(page, '继续下单')
   await waitForText(page, '恭喜！提交成功')
-  expect(JSON.parse(orders().at(-1)!.hotelRuleInfo)).toMatchObject({
+  const { hotelRuleInfo, nightlyRates } = orders().at(-1)!
+  expect(JSON.parse(hotelRuleInfo)).toMatchObject({
     dType: '到店付',
-    dMoney: Number(averageRate).toFixed(2),
+    dRule: '订单一经预订成功，不可变更/取消，如未入住将扣除第一晚房费作为违约金',
+    dMoney: nightlyRates[0]!.member.toFixed(2),
   })
   await page.close()
 })

@@ -105,8 +105,13 @@ test.for(['android', 'iOS'] as const)(
     await expect.poll(names).toHaveLength(2)
     await expect.poll(lastSearch).toMatchObject({ ...stay(5, 7), paymentType: 'Prepay' })
 
+    // Until the hotel has loaded, a tap on its cover does nothing.
+    app.server.injectFault('hotelDetail', { status: 503, times: 1 })
     await top(page).locator('article').nth(1).click()
+    await waitForText(page, '加载失败，点击重试')
+    await top(page).locator('.shade').click()
     await waitForPage(page, 'hotel-detail')
+    await tap(page, '加载失败，点击重试')
     await waitForText(page, '共2晚')
     await expect.poll(lastSearch).toMatchObject(stay(5, 7))
     const rooms = top(page).locator('.room')
@@ -167,7 +172,10 @@ test.for(['android', 'iOS'] as const)(
 )
 
 test('the list of hotels loads to its end, and shows its location filter as long as it applies', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  const page = await app.phone({ user: '1001', page: 'components/hotel/sel-hotel' })
+  await waitForText(page, '选择酒店')
+  expect(await top(page).getByText('筛选').count(), 'without a search').toBe(0)
+  await page.goto(`${app.server.address}/?page=components/hotel/hotel-index`)
   const lastSearch = lastSearchOf(page)
   await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
   await tap(page, '查找酒店')
@@ -251,13 +259,13 @@ test('the search form and the list share the stars and the keyword', async () =>
   await tap(page, '查找酒店')
   await expect.poll(lastSearch).toMatchObject({ starRate: '3', queryText: '100%' })
 
-  // A keyword that was typed but not submitted is discarded. Submitting an empty field removes the keyword.
+  // A keyword that was typed but not submitted is discarded. Submitting a space removes the keyword.
   await tap(page, '100%')
   await expect.poll(() => keyword().inputValue()).toBe('100%')
   await keyword().fill('国贸')
   await back(page)
   await tap(page, '100%')
-  await keyword().fill('')
+  await keyword().fill(' ')
   await keyword().press('Enter')
   await waitForText(page, '关键字/酒店/地址')
   await expect.poll(lastSearch).toMatchObject({ queryText: '' })
@@ -273,8 +281,12 @@ test('the search form and the list share the stars and the keyword', async () =>
   await expect.poll(selectedNames(page)).toEqual(['经济'])
   await back(page)
   await top(page).getByLabel('清除价格/星级').click()
+  // An earlier version also stored a space as the keyword.
+  await page.evaluate(() => (localStorage['page.hotel-keyword'] = ' '))
   await page.reload()
   await waitForText(page, '价格/星级')
+  await tap(page, '关键字/酒店/地址')
+  await waitForPage(page, 'hotel-search')
   await page.close()
 })
 

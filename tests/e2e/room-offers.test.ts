@@ -131,6 +131,34 @@ test('an order shows the same guarantee and cancellation rule as its form', asyn
   await page.close()
 })
 
+test('the list, the form and the order say 免费取消 only until the deadline', async () => {
+  now = chinaTime('2024-05-21 17:50')
+  const ordered = await openForm('高级大床房', 5)
+  await tap(ordered, '最晚到店')
+  await arrive(ordered, '次日06:00')
+  await fillIn(ordered)
+  for (const button of ['下一步', '提交审批']) await tap(ordered, button)
+  await press(ordered, '继续下单')
+  await tap(ordered, '我的订单')
+  for (const [time, text] of [
+    ['17:50', '免费取消'],
+    ['18:00', '不可取消'],
+  ] as const) {
+    now = chinaTime(`2024-05-21 ${time}`)
+    await ordered.clock.setFixedTime(now)
+    await tap(ordered, '查看详情')
+    await waitForText(ordered, text)
+    await back(ordered)
+    const page = await openForm('高级大床房', 5)
+    await waitForText(page, text)
+    await back(page)
+    await waitForPage(page, 'hotel/room-hotel')
+    expect(await top(page).locator('.plan').last().innerText()).toContain(text)
+    await page.close()
+  }
+  await ordered.close()
+})
+
 const guaranteed = ['下一步', '提交审批']
 const free = ['提交订单']
 test.for([

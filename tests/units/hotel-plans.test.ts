@@ -47,6 +47,21 @@ test.for<[string, Rules, string[]]>([
     ['免费取消', '免费变更/取消,需在06-01日18:00时之前通知'],
   ],
   [
+    'free until a day without a time',
+    guaranteed({ changeRule: 'NeedSomeDay', day: '2018-06-01' }),
+    ['免费取消', '免费变更/取消,需在06-01日之前通知'],
+  ],
+  [
+    'free until now',
+    guaranteed({ changeRule: 'NeedSomeDay', day: '2018-05-20', time: '10:00' }),
+    ['不可取消', '免费变更/取消,需在05-20日10:00时之前通知'],
+  ],
+  [
+    'free until the next minute',
+    guaranteed({ changeRule: 'NeedSomeDay', day: '2018-05-20 00:00:00', time: '10:01' }),
+    ['免费取消', '免费变更/取消,需在05-20日10:01时之前通知'],
+  ],
+  [
     'free until some hours before the arrival',
     guaranteed({ changeRule: 'NeedCheckinTime', hour: 6 }),
     ['免费取消', '免费变更/取消,需在2018-05-31 17:59之前通知'],
@@ -94,9 +109,22 @@ test.for<[string, Rules, string[]]>([
     prepaid({ changeRule: 'PrepayNeedOneTime', time: '18:00' }),
     ['免费取消', '在 18:00前可免费变更取消'],
   ],
+  [
+    'free until a time that has passed',
+    prepaid({ changeRule: 'PrepayNeedOneTime', datedateNum: '2018-05-19', time: '18:00' }),
+    ['不可取消', '在05-19 18:00前可免费变更取消'],
+  ],
 ])('a prepaid plan: %s', ([, rules, [status, rule]]) =>
   expect(textsOf({ paymentType: 'Prepay', prepayRuleIds: 'Y' }, rules)).toEqual([status, rule, status, rule]),
 )
+
+test('a prepaid plan with a fee for late cancellation can be cancelled on the day of arrival, not later', () => {
+  const rules = prepaid({ changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 })
+  const plan = { paymentType: 'Prepay', prepayRuleIds: 'Y' } as PricedPlan
+  expect(
+    ['2018-05-20', '2018-05-19'].map((day) => planView(plan, rules as Hotel, day, dates).plantype),
+  ).toEqual(['限时取消', '不可取消'])
+})
 
 test('a rule of an unknown kind shows the text of the supplier', () => {
   const unknown = { changeRule: 'Other' as never }

@@ -1,5 +1,6 @@
 // Booking rooms: when a guarantee is needed, the price, and how the order can be cancelled.
 import { expect, test } from 'vitest'
+import { HotelOrderState } from '#domain/codes/hotels'
 import { readDate } from '#domain/dates'
 import type { GuaranteeRule, HotelOrder } from '#domain/records/hotel'
 import { guaranteeAmount, guaranteeRuleOf, needsGuarantee } from '#domain/rules/hotels/guarantee'
@@ -141,8 +142,11 @@ test('a reason is needed only from people who exceed the standard and can still 
 })
 
 test('an order shows until when it can be cancelled', () => {
-  const texts = (guaranteeRule: Partial<GuaranteeRule> | '') => {
-    const order = { arrivalDate: arrival, departureDate: arrival, guaranteeRule } as HotelOrder
+  const texts = (
+    guaranteeRule: Partial<GuaranteeRule> | '',
+    showStatus: HotelOrderState = HotelOrderState.confirmed,
+  ) => {
+    const order = { showStatus, arrivalDate: arrival, departureDate: arrival, guaranteeRule } as HotelOrder
     const words = { ...business, getPayType: () => [] as unknown } as Partial<Business> as Business
     const { plangurand, planrule, changetype } = stayTexts(order, 2, words)
     return [plangurand, planrule, changetype]
@@ -153,12 +157,18 @@ test('an order shows until when it can be cancelled', () => {
     texts({ changeRule: 'NeedSomeDay', day: '2024-05-20', time: '18:00' }),
     texts({ changeRule: 'NeedCheckinTime', hour: 6 }),
     texts({ changeRule: 'NeedCheckin24hour', hour: 6 }),
+    texts({ changeRule: 'NeedCheckin24hour' }),
+    texts({ changeRule: 'NeedCheckinTime', hour: 14 }),
+    texts({ changeRule: 'NeedCheckinTime', hour: 14 }, HotelOrderState.cancelled),
   ]).toEqual([
     [undefined, undefined, undefined],
     ['有担保', '不可取消', '不可取消'],
     ['有担保', '免费取消', '需在05-20日18:00时之前通知变更/取消'],
     ['有担保', '免费取消', '需在最早到店时间之前6小时通知变更/取消'],
     ['有担保', '免费取消', '需在到店日期的24点之前6小时通知变更/取消'],
+    ['有担保', '免费取消', '需在到店日期的24点之前通知变更/取消'],
+    ['有担保', '不可取消', '需在最早到店时间之前14小时通知变更/取消'],
+    ['有担保', '免费取消', '需在最早到店时间之前14小时通知变更/取消'],
   ])
 })
 

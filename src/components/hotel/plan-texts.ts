@@ -1,6 +1,7 @@
 // The texts about a rate plan: how it is paid, and until when its booking can be cancelled.
-import { toTwoDecimals } from '#domain/amounts'
+import { optionalText, toTwoDecimals } from '#domain/amounts'
 import { StayPayment } from '#domain/codes/hotels'
+import { dayOf } from '#domain/dates'
 import type { GuaranteeRule, Hotel, HotelRoom, PlanNotice, PricedPlan } from '#domain/records/hotel'
 import { guaranteeRuleOf, isConditional } from '#domain/rules/hotels/guarantee'
 import type { HotelToBook, PlanTexts, PricedHotel } from '@/between-pages/hotels'
@@ -22,9 +23,22 @@ const texts = (summary: string, rule = '', description = rule): CancellationTerm
 const unknown = texts('')
 const free = texts('免费取消', '订单提交后可随时免费取消/变更。')
 
-/** Returns the short text for a booking that can be cancelled free of charge until `deadline`, yyyy-MM-dd HH:mm. */
-export const freeUntil = (deadline: string, { isPast }: Pick<Business, 'isPast'>): string =>
-  isPast(deadline) ? '不可取消' : '免费取消'
+/** Returns the short text of a cancellation rule: `summary` until the `deadline`, yyyy-MM-dd HH:mm, then 不可取消. */
+const summaryUntil = (deadline: string, { isPast }: Pick<Business, 'isPast'>, summary = '免费取消') =>
+  isPast(deadline) ? '不可取消' : summary
+
+/** Returns the short text for a guaranteed booking with a deadline. `arrival` is the first day of the stay. */
+export function guaranteedSummary(
+  { changeRule, day, time, hour }: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'>,
+  arrival: string,
+  formatters: Pick<Business, 'getGuardDate' | 'isPast'>,
+): string {
+  const deadline =
+    changeRule === 'NeedSomeDay'
+      ? `${dayOf(day)} ${time}`
+      : formatters.getGuardDate(arrival, hour, changeRule === 'NeedCheckin24hour' ? 1 : 0)
+  return summaryUntil(deadline, formatters)
+}
 
 const fixed = '订单一经预订成功，不可变更/取消，如未入住将扣除'
 const losses: Record<string, string | undefined> = {
@@ -40,13 +54,13 @@ function guaranteed(
 ): CancellationTerms {
   if (!rule) return unknown
   if (isConditional(rule) && !isNeeded) return free
-  const before = (deadline: string, moment = deadline) =>
-    texts(freeUntil(deadline, formatters), `免费变更/取消,需在${moment}之前通知`)
+  const before = (moment: string) =>
+    texts(guaranteedSummary(rule, arrival, formatters), `免费变更/取消,需在${moment}之前通知`)
   switch (rule.changeRule) {
     case 'NoChange':
       return texts('不可取消', losses[rule.guaranteeType])
     case 'NeedSomeDay':
-      return before(`${rule.day} ${rule.time}`, `${formatters.formatDay(rule.day)}日${rule.time}时`)
+      return before(`${formatters.formatDay(rule.day)}日${optionalText`${rule.time}时`}`)
     case 'NeedCheckinTime':
       return before(formatters.getGuardDate(arrival, rule.hour, 0))
     case 'NeedCheckin24hour':
@@ -69,11 +83,14 @@ function prepaid(
     case 'PrepayNoChange':
       return texts('不可取消', `${fixed}全额房费`)
     case 'PrepayNeedSomeDay':
-      return texts('限时取消', formatters.getChangeDate(arrival, rule))
+      return texts(
+        summaryUntil(`${arrival} 23:59`, formatters, '限时取消'),
+        formatters.getChangeDate(arrival, rule),
+      )
     case 'PrepayNeedOneTime':
       return texts(
-        freeUntil(`${rule.datedateNum} ${rule.time}`, formatters),
-        `在${formatters.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`,
+        summaryUntil(`${dayOf(rule.datedateNum)} ${rule.time}`, formatters),
+        `在${formatters.formatDay(rule.datedateNum)} ${rule.time ?? ''}前可免费变更取消`,
       )
     default:
       return texts('', '', rule.description)
@@ -137,8 +154,8 @@ export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateForm
 }
 
 /**
- * Returns the hotel for booking the room `roomId`: with this room only, its features, and the texts of its plans. Only
- * the plans with this `roomTypeId` are kept, because others can have the same `ratePlanId`.
+ * Returns the hotel for booking the room `roomId`: with this room only, its features, and the texts of its plans. Leaves
+ * out plans with another `roomTypeId`, so that a `ratePlanId` stands for one plan.
  */
 export function withPlanTexts(
   hotel: PricedHotel,

@@ -2,35 +2,28 @@
 import { optionalText, yuan } from '#domain/amounts'
 import { addDays, dayText, readDate } from '#domain/dates'
 import type { HotelOrder, PlanNotice } from '#domain/records/hotel'
+import { canCancelHotel } from '#domain/rules/hotels/cancellation'
 import type { Business } from '@/shared'
 import type { PriceLineRecord } from '@/shared/business/insurance'
-import { freeUntil } from './plan-texts'
+import { guaranteedSummary } from './plan-texts'
 
-function ruleTexts({ guaranteeRule: rule, arrivalDate }: HotelOrder, business: Business) {
+function ruleTexts({ guaranteeRule: rule, arrivalDate, showStatus }: HotelOrder, business: Business) {
   if (!rule) return {}
-  const free = (deadline: string, changetype: string) => ({
+  const free = (changetype: string) => ({
     plangurand: '有担保',
-    planrule: freeUntil(deadline, business),
+    // A closed order keeps the text of its booking: it may have been cancelled before the deadline.
+    planrule: canCancelHotel(showStatus) ? guaranteedSummary(rule, arrivalDate, business) : '免费取消',
     changetype,
   })
   switch (rule.changeRule) {
     case 'NoChange':
       return { plangurand: '有担保', planrule: '不可取消', changetype: '不可取消' }
     case 'NeedSomeDay':
-      return free(
-        `${rule.day} ${rule.time}`,
-        `需在${business.formatDay(rule.day)}日${rule.time}时之前通知变更/取消`,
-      )
+      return free(`需在${business.formatDay(rule.day)}日${optionalText`${rule.time}时`}之前通知变更/取消`)
     case 'NeedCheckinTime':
-      return free(
-        business.getGuardDate(arrivalDate, rule.hour),
-        `需在最早到店时间之前${rule.hour}小时通知变更/取消`,
-      )
+      return free(`需在最早到店时间之前${optionalText`${rule.hour}小时`}通知变更/取消`)
     case 'NeedCheckin24hour':
-      return free(
-        business.getGuardDate(arrivalDate, rule.hour, 1),
-        `需在到店日期的24点之前${rule.hour}小时通知变更/取消`,
-      )
+      return free(`需在到店日期的24点之前${optionalText`${rule.hour}小时`}通知变更/取消`)
     default:
       return { plangurand: '有担保' }
   }

@@ -56,8 +56,8 @@ export const createDates = (now: () => Date) => ({
     const name = weekdays[readDate(text).getUTCDay()]
     return name ? (long ? '星期' : '周') + name : ''
   },
-  /** Returns whether a time has passed. False for an invalid time. */
-  isPast: (text: string) => readDate(text) < now(),
+  /** Returns whether a time has come. False for an invalid time. */
+  isPast: (text: string) => readDate(text) <= now(),
   /** Returns the day before a date, yyyy-MM-dd. If `later` is true, returns the day after the date. */
   getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
   /** Despite its name, returns the day thirty days after a date. */

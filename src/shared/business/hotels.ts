@@ -3,6 +3,7 @@
 import { addDays, dayText, isBetween, momentText, hour as oneHour, readDate, twoDigits } from '#domain/dates'
 import type { HotelAmenities, PrepayRule } from '#domain/records/hotel'
 import type { CodeName } from '#domain/records/org'
+import { searchWords } from '#domain/typed-texts'
 import { tones, upcomingTones } from '../tones'
 import { amenityNames } from './amenities'
 
@@ -51,9 +52,9 @@ export const highestPrice = 99_999_999
  */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
-/** Returns the keyword of a hotel search, "" if the user hasn't entered a keyword. */
+/** Returns the keyword of a hotel search, "" for none. Earlier versions could also store a keyword of spaces only. */
 export const keywordOf = (text: string | undefined): string =>
-  text === keywordPlaceholder ? '' : (text ?? '')
+  text === keywordPlaceholder ? '' : searchWords(text ?? '')
 
 /** A time that the user can choose as the latest arrival at a hotel. */
 export interface ArrivalChoiceRecord {
