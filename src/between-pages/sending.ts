@@ -20,8 +20,8 @@ export type SentKind = keyof typeof sentKeys
 export type SendingStorage = Record<(typeof sentKeys)[SentKind], SentForm>
 
 export interface SendingChannels {
-  /** The user has edited a row of a list in a form, and the server may have saved it. The message is the row's id. */
-  editedRow: string
+  /** The server may have changed a row that lists show. The message is the row's id. */
+  changedRow: string
 }
 
 /**

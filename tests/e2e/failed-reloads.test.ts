@@ -221,16 +221,20 @@ test('handing over the last record is shown as successful even if the response w
   await page.close()
 })
 
-test('after a hand-over with an unknown outcome the list no longer offers that record', async () => {
+test.for([
+  { result: '结果未知，请在“消费记录”中查看', text: '办公费用', lost: 1 },
+  { result: '发送成功', text: '通讯费', lost: 0 },
+])('after a hand-over the list no longer offers that record: $result', async ({ result, text, lost }) => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list' })
-  const record = top(page).locator('article', { hasText: '办公费用' })
+  const record = top(page).locator('article', { hasText: text })
   await record.locator('.check').click()
   await tap(page, '找别人帮我报销')
   await tap(page, '孙八')
-  app.server.injectFault('replaceReim', { status: 502, runFirst: true, times: 1 })
-  app.server.injectFault('consumeQueryByMonth', { status: 502, times: 2 })
+  if (lost) app.server.injectFault('replaceReim', { status: 502, runFirst: true, times: lost })
+  // After a lost response, the client first looks for the record in the list.
+  app.server.injectFault('consumeQueryByMonth', { status: 502, times: 1 + lost })
   await tap(page, '发送')
-  await toast(page, '结果未知，请在“消费记录”中查看')
+  await toast(page, result)
   await tap(page, again)
   await top(page).locator('article').first().waitFor()
   await waitForIdle(page)

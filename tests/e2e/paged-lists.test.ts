@@ -4,7 +4,19 @@ import { beforeAll, expect, test } from 'vitest'
 import { operations } from '#domain/operations'
 import { delayResponse } from '../delay-response'
 import { useApp } from '../use-app'
-import { back, choose, decide, press, tap, toast, top, waitForIdle, waitForPage, waitForText } from '../user'
+import {
+  back,
+  choose,
+  decide,
+  fill,
+  press,
+  tap,
+  toast,
+  top,
+  waitForIdle,
+  waitForPage,
+  waitForText,
+} from '../user'
 
 const app = useApp()
 let page: Page
@@ -312,6 +324,58 @@ test.for(['Enter', 'ArrowDown', 'End'])(
     await page.keyboard.press(key)
     await expect.poll(focusedText).toContain('T20')
     await page.unroute(`**${operations.travelList.path}`)
+  },
+)
+
+const search = (text: string) => fill(page, '搜索', text)
+test.for<[address: string, open: () => unknown, change: () => Promise<unknown>]>([
+  [
+    'meal/main',
+    () => {},
+    async () => {
+      await tap(page, '排序')
+      await choose(page, '人均从低到高')
+      await choose(page, '确认')
+    },
+  ],
+  ['common/account-info-list?code=PROJECT', () => {}, () => search('第')],
+  ['personal/open-bank-select', () => search('第'), () => search('行')],
+  [
+    'approval/approval-main',
+    async () => {
+      await waitForIdle(page)
+      await top(page).getByLabel('筛选').click()
+      await choose(page, '部门')
+    },
+    () => choose(page, '第16行'),
+  ],
+])(
+  'after another sorting, search or department, a list starts at its top: %s',
+  async ([address, open, change]) => {
+    const rows = Array.from({ length: 60 }, (_, no) => {
+      const [id, name] = [`${no}`, `第${no}行`]
+      return { id, name, code: id, extattr3: '1', cnapsNo: id, openBankName: name }
+    })
+    const responses = {
+      accountingCodeDetail: rows,
+      cnapsQuery: rows,
+      entOrgQueryByTree: { children: rows.map((row) => ({ ...row, children: rows })) },
+    }
+    const names = Object.keys(responses) as (keyof typeof responses)[]
+    for (const name of names)
+      app.server.injectFault(name, { body: JSON.stringify({ retCode: '200', data: responses[name] }) })
+    await page.goto(`${app.server.address}/?page=components/${address}`)
+    await open()
+    const list = page.locator('.scroller').last()
+    const scrollTop = () => list.evaluate((element) => element.scrollTop)
+    await list.hover()
+    await waitForIdle(page)
+    await page.mouse.wheel(0, 600)
+    await expect.poll(scrollTop).toBeGreaterThan(0)
+    await waitForIdle(page)
+    await change()
+    await expect.poll(scrollTop).toBe(0)
+    for (const name of names) app.server.injectFault(name, undefined)
   },
 )
 

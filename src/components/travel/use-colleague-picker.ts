@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { usePhone } from '@/phone'
 import { isOneOf, lookUp } from '#domain/codes/code'
 import { Flag } from '#domain/codes/flags'
 import type { PassedLine } from '#domain/records/line'
@@ -55,6 +56,7 @@ export function useColleaguePicker(step: PickerStep) {
   } = usePageParams('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
   const params = { type, me, from, purpose: wanted, choice, lines }
   const runAction = useServerAction()
+  const changes = usePhone().channel('changedRow')
   const selection = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', params)
   const { checkedUserList } = picker
@@ -91,6 +93,7 @@ export function useColleaguePicker(step: PickerStep) {
       isDone,
       unknownOutcome: unknownOutcomeText('消费记录'),
     })
+    for (const lineId of lineIds) changes.post(lineId)
     if (response) {
       // The user can't claim the delegated records any more, so deselect them.
       await utils.write('consume', [])

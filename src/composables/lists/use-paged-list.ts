@@ -61,7 +61,7 @@ export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
  * Returns a list that loads page by page. Pass it to the widget `paged-list`: it shows the rows, loads more when the
  * user scrolls to the end, and reloads the list when the user pulls it down. The list is empty until you call `load`,
  * `reload` or `search`. The caller needn't show an error: after a failure the old rows stay on the screen, unless the
- * user has changed the keyword or the `filters`, or has edited one of the rows in a form.
+ * user has changed the keyword or the `filters`, or another page has changed one of the rows.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -89,17 +89,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let pages = 1
   /** whether rows were deleted since the pages have loaded: the rows after them have moved up to earlier pages */
   let hasDeleted = false
-  /** whether the user has edited one of the rows in a form since the list has loaded */
-  let hasEdited = false
+  /** whether the server may have changed one of the rows since the list has loaded: see the channel `changedRow` */
+  let isOutdated = false
   /** the result of the latest request. Responses to older requests are ignored. */
   let latest = Promise.resolve(false)
   /** the last page that the latest request loads, 0 if no request is pending */
   let pending = 0
 
-  // If the list can't be reloaded after an edit, its rows are removed. Otherwise the user could open the old version of
-  // the edited row in the form, and save its old values again.
-  channel('editedRow').listen(({ data }) => {
-    hasEdited ||= state.rows.some((row) => key(row) === data)
+  // Outdated rows are removed if they can't be reloaded. Otherwise the user could open the old version of an edited row
+  // in the form, and save its old values again.
+  channel('changedRow').listen(({ data }) => {
+    isOutdated ||= state.rows.some((row) => key(row) === data)
   })
 
   function show(rows: Row[]): void {
@@ -131,7 +131,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       assign(state, { refreshing: 'hide', shownKeyword: state.keyword })
       const failed = responses.find(loadErrorOf)
       if (failed) {
-        if (state.rows.length && query === state.shownQuery && !hasEdited) onFailure(failed)
+        if (state.rows.length && query === state.shownQuery && !isOutdated) onFailure(failed)
         else {
           total = 0
           assign(state, { rows: [], hasMore: false, isFilled: true, loadError: loadErrorOf(failed) })
@@ -149,7 +149,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const isEnd = rows.length === earlier.length && last * size >= totalCount
       total = isEnd ? rows.length : totalCount
       pages = last
-      if (first === 1) hasDeleted = hasEdited = false
+      if (first === 1) hasDeleted = isOutdated = false
       state.shownQuery = query
       // The server may say why the list is empty.
       const reason = rows.length ? '' : reasonIn(responses[0]!)

@@ -48,7 +48,7 @@ export const matchesAll = (row: object, form: object): boolean =>
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, addsTwice, ...action } = list
   const act = useBlockingAction()
-  const edited = usePhone().channel('editedRow')
+  const changes = usePhone().channel('changedRow')
   /** the key of the new row, if the row was found in the list after a lost response; otherwise "" */
   let savedKey = ''
 
@@ -67,7 +67,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
       const existingKey = key || savedKey
       if (existingKey) {
         const result = await settle(await retryOnce(() => save(form, existingKey)))
-        if (result.state !== 'unsent') edited.post(existingKey)
+        if (result.state !== 'unsent') changes.post(existingKey)
         return result
       }
       if (state === 'blocked' || (state === 'same' && addsTwice)) return { state: 'unknown' }
