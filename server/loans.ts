@@ -334,13 +334,15 @@ export const repayments = defineHandlers((world) => {
 
     repayGet({ user, body }) {
       const row = orNotFound(ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo')))
-      // For a repayment that is still due, `reimAmount` is what claims have offset so far.
+      // A repayment that is still due has the claims that have offset the loan so far.
       const made = row.repayStatus === RepayState.settled ? [row] : repaymentsMade(tables, row.loanNo)
+      const offsets = made.filter(({ reimNo }) => reimNo)
       return ok({
         ...row,
         applyUser: org.person(row.applyBy),
         loanAmount: find(row.loanNo)!.loanTotal,
-        reimAmount: sum(...made.map(({ reimNo, repayAmount }) => (reimNo ? repayAmount : 0))),
+        reimNo: offsets.map(({ reimNo }) => reimNo).join('、'),
+        reimAmount: sum(...offsets.map(({ repayAmount }) => repayAmount)),
       })
     },
 

@@ -10,6 +10,7 @@ import { pageErrors } from '../browser'
 import { useApp } from '../use-app'
 import {
   back,
+  busyResponse,
   cards,
   press,
   reply,
@@ -46,7 +47,7 @@ const daysOf = ({ goTime, returnTime }: LoanRow) => ({
   returnTime: returnTime.slice(0, 10),
 })
 
-/** Submits and approves a claim that offsets the loan. */
+/** Submits and approves a claim that offsets the loan. Returns the claim's number. */
 async function claim(loanNo: string, reimAmount: number) {
   const record = { reimItem: '20', reimAmount, lineDate: '2024-05-18', retinues: [{ userId: 'u-1001' }] }
   const lineId = await sendRequest('u-1001', 'reimLineAdd', { ...record, accountingCode: ['PJ01', ''] })
@@ -63,6 +64,7 @@ async function claim(loanNo: string, reimAmount: number) {
     attitude: 1,
     attitudeDesc: '',
   })
+  return reimNo
 }
 
 test('a loan is applied for, approved, paid, offset and settled', async () => {
@@ -124,21 +126,37 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   const reload = () => openAt(employee, `${detail}?no=${loanNo}`)
   await reload()
   await waitForText(employee, '待还款')
-  await claim(loanNo, 400.2)
+  const claims = [await claim(loanNo, 300), await claim(loanNo, 100.2)]
   await reload()
-  for (const text of ['报销冲抵:', '￥400.20', '￥600.30']) await waitForText(employee, text)
+  for (const text of ['报销冲抵:', '￥100.20', '￥600.30']) await waitForText(employee, text)
   // All pages show the same remaining amount.
   await openAt(employee, 'components/main/loan')
   await waitForText(employee, '5900.30')
   await tap(employee, '更多')
   await tap(employee, '600.30')
-  await expect.poll(valuesOf(employee, '原借款金额', '待还款金额')).toEqual([1000.5, 600.3])
+  await expect
+    .poll(valuesOf(employee, '报销单号', '原借款金额', '报销冲抵', '待还款金额'))
+    .toEqual([claims.join('、'), 1000.5, 400.2, 600.3])
   await openAt(employee, 'components/main/loan-apply')
   await cards(employee, loanNo).getByText('￥600.30').waitFor()
   await claim(loanNo, 700)
+  // The lists on the page are loaded again after a lost response.
+  for (const operation of ['repayQueryRepay', 'loanNotSettleQuery', 'relationReimQuery'] as const)
+    app.server.injectFault(operation, { ...busyResponse, times: 1 })
   await reload()
-  for (const text of ['已结清', '￥600.30', '￥0.00', '已关联报销单']) await waitForText(employee, text)
+  for (const text of ['已结清', '￥600.30', '￥0.00', '待还款借款单', '已关联报销单'])
+    await waitForText(employee, text)
   await tap(employee, '下载借款单')
+  const address = employee.getByLabel('接收邮箱地址')
+  const email = await address.inputValue()
+  // After a wrong address or a lost response, the user needn't type the address again.
+  await address.fill(email.replace('@', ''))
+  await press(employee, '提交')
+  await toast(employee, '请输入正确的邮箱地址')
+  await address.fill(`${email} `)
+  app.server.injectFault('getLoanByApp', { ...busyResponse, times: 1 })
+  await press(employee, '提交')
+  await toast(employee, '系统繁忙，请稍后重试')
   await press(employee, '提交')
   await toast(employee, '已成功发送')
   const { org, outbox } = app.server.world
@@ -202,8 +220,11 @@ test.for([
     planRepayDate,
     acntDeptId: isDepartmentShown ? acntDeptId : '',
   })
+  // If the list can't be reloaded, it doesn't offer to resubmit the loan again.
+  if (from === 'the list') app.server.injectFault('loanQuery', { status: 502, times: 1 })
   await back(page)
   await waitForText(page, '我的申请')
+  if (from === 'the list') await tap(page, '加载失败，点击重试')
   // The rejected application is void now.
   await card(page, rejected.loanNo).getByText('已作废').waitFor()
   await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)

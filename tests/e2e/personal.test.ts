@@ -43,6 +43,15 @@ test('a profile is completed, and its completeness rises', async () => {
   await fill(page, '证件号码', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')
+  // After scrolling, the results of the next search start at the top.
+  const screen = page.viewportSize()!
+  await page.setViewportSize({ ...screen, height: 400 })
+  await fill(page, '搜索', '分行')
+  await top(page).getByText('样板银行成都分行营业部').scrollIntoViewIfNeeded()
+  await fill(page, '搜索', '营业部')
+  const scroller = top(page).locator('.scroller')
+  await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(0)
+  await page.setViewportSize(screen)
   // The results of one search must not appear as those of the next one.
   await fill(page, '搜索', '示例银行')
   await waitForText(page, '示例银行上海分行营业部')
@@ -186,6 +195,7 @@ test('an invoice title keeps the fields that its form doesn’t show', async () 
     titles.find(({ infoId }) => infoId === 'IT1003')!,
     { entLogo: 'logo', taxRemarks: 'first floor' },
   )
+  titles.find(({ entName }) => entName === '示例科技有限公司')!.taxBankName = ''
   const page = await app.phone({ user: '1001', page: 'components/personal/my-card' })
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   const errors = pageErrors(page)
@@ -193,6 +203,10 @@ test('an invoice title keeps the fields that its form doesn’t show', async () 
   await top(page).getByText('示例科技有限公司').click()
   await tap(page, '010-00001001')
   await toast(page, '已复制到剪切板')
+  await tap(page, '开户银行')
+  await nextFrame(page)
+  const copied = await page.evaluate('navigator.clipboard.readText()')
+  expect(copied, 'a tap on an empty field copies nothing').toBe('010-00001001')
   expect(await top(page).getByText('保存').count(), 'the user’s own company can only be copied').toBe(0)
   await back(page)
 

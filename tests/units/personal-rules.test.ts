@@ -108,6 +108,7 @@ test.for<[Partial<typeof title>, string | undefined]>([
   [{ taxTel: '17000000000', taxBankName: '' }, '请输入正确的电话号码'],
   [{ taxTel: '07551234567' }, undefined],
   [{ taxBankName: '' }, '请输入开户银行名称'],
+  [{ taxAddr: ' 　' }, '请输入公司注册地址'],
 ])('an invoice title with %o', ([change, error]) => {
   expect(validateTitle({ ...title, ...change })).toBe(error)
 })
