@@ -15,8 +15,7 @@ import {
 import { TripDirection } from '#domain/codes/trips'
 import { timestamp } from '#domain/dates'
 import type { ConsumeLine } from '#domain/records/line'
-import { hasField } from '#domain/rules/claims/fields'
-import { toFormValues, validateRecordFields } from '#domain/rules/claims/records'
+import { lockedFields, toFormValues, validateRecordFields } from '#domain/rules/claims/records'
 import { limits, maxPictures } from '#domain/rules/limits'
 import { parseMoment } from '../clock'
 import { idempotent, retryWindow } from '../numbers'
@@ -155,17 +154,18 @@ export const consumption = defineHandlers((world) => {
       const line = findChangeable(user, body.text('lineId'))
       const changes = readForm(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
-      // The user can add an amount, a date or a time of departure that a locked record lacks.
-      const stored = toFormValues(line)
-      const isDated = hasField(line, 'lineTime') ? stored.lineTime : stored.lineDate
+      const locked = lockedFields(line)
       assign(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
-        line.modifyItemState === ChangeState.locked && { reimItem },
-        line.modifyAmountState === ChangeState.locked && stored.reimAmount !== '' && { reimAmount },
-        line.modifyState === ChangeState.locked && { reimItem, startDate, endDate, lineType },
-        line.modifyState === ChangeState.locked && isDated && { lineDate },
+        locked.reimItem && { reimItem },
+        locked.reimAmount && { reimAmount },
+        // If a locked day has no time yet, the form adds the time.
+        locked.lineDate && { lineDate: lineDate + changes.lineDate.slice(lineDate.length) },
+        locked.startDate && { startDate },
+        locked.endDate && { endDate },
+        locked.lineType && { lineType },
       )
       return ok(line.lineId)
     },

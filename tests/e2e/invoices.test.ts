@@ -94,6 +94,8 @@ test('invoices can be typed one after the other, and a failed check shows the re
   const page = await app.phone({ user: '1001', page: invoiceList })
   await waitForIdle(page)
   await simulateScan(page, { from: 'manual' })
+  // The captcha's picture is lost at first. The button loads it again.
+  app.server.injectFault('captchaGet', { status: 502, times: 1 })
   await plus(page).click()
   await waitForText(page, '添加发票')
   const type = (prompt: string, text: string) => page.getByPlaceholder(prompt).fill(text)

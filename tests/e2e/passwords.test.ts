@@ -39,10 +39,12 @@ test('a forgotten payment password can be reset during a payment', async () => {
   await press(page, '确定')
   await fill(page, '0.00', '10')
   await tap(page, '确定支付')
+  // The captcha's picture is lost at first. The button for the SMS code loads it again.
+  app.server.injectFault('captchaGet', { status: 502, times: 1 })
   await press(page, '忘记密码')
-  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
   await tap(page, '验证码')
   await toast(page, '请输入图形验证码')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
   await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
   await tap(page, '提交')
   await toast(page, '请输入短信验证码')

@@ -115,6 +115,7 @@ test.for(['android', 'iOS'] as const)(
     // The record is created, but the response is lost. It must not be created again.
     app.server.injectFault('reimLineAdd', { runFirst: true, status: 502, times: 1 })
     await tap(page, '保存')
+    await toast(page, '保存成功')
     await waitForText(page, '天津-北京')
     const [made, ...others] = linesOf(remarks)
     expect(others).toEqual([])
@@ -253,12 +254,18 @@ test('if the cost kinds can’t be loaded, opening the filter requests them once
 
 /** Saves the record that the form has made from an invoice. */
 async function saveInvoice(page: Page, ...shown: string[]) {
+  const { receipts } = app.server.world.tables
+  const before = receipts.length
+  await tap(page, '下一步')
+  await waitForText(page, '添加消费记录')
+  await back(page)
   await tap(page, '下一步')
   for (const text of shown) await waitForText(page, text)
   await tap(page, '项目')
   await tap(page, '项目一')
   // The picture of the invoice is added to the record.
   await expect.poll(() => top(page).locator('.tile .badge').count()).toBe(1)
+  expect(receipts.length, 'the picture is stored once').toBe(before + 1)
   await tap(page, '保存')
 }
 const recordsFrom = (no: string) => {
@@ -281,17 +288,18 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await back(page)
   await top(page).getByText(no).first().waitFor()
 
-  // A meal has the date of its invoice. If the invoice has no date, the user can choose one.
-  const undated = {
-    amount: '106.00',
-    date: '',
-    salername: '示例餐厅',
-    area: '',
-    items: [{ name: '餐饮服务' }],
+  // A meal has the date and the amount of its invoice. If the invoice lacks them, the user can enter them.
+  const openMeal = async (amount: string) => {
+    const meal = { amount, date: '', salername: '示例餐厅', area: '', items: [{ name: '餐饮服务' }] }
+    await page.evaluate((text) => (localStorage['page.billdetail'] = text), JSON.stringify(meal))
+    await page.goto(`${app.server.address}/?page=components/consume/add-consume?from=bill&scan=1`)
   }
-  await page.evaluate((text) => (localStorage['page.billdetail'] = text), JSON.stringify(undated))
-  await page.goto(`${app.server.address}/?page=components/consume/add-consume?from=bill&scan=1`)
+  // The invoice for a refund has a negative amount, which can't be changed into an expense.
+  await openMeal('-106.00')
+  await waitForText(page, '-106.00')
+  await openMeal('')
   await pick(page, '请选择日期')
+  await fill(page, '金额', '106')
 
   const scanned = platform === 'iOS' ? '00009011' : '00009021'
   await page.goto(`${app.server.address}/?page=${list}`)
@@ -433,7 +441,7 @@ test('a record that the company has created can be completed and corrected, and 
       tables.lines.find((line) => line.lineId === lineId)!,
       record,
     )
-  const ticket = prepare('X1024', { lineDate: `${today} 08:30:00`, endPoint: '西安', modifyState: 0 })
+  const ticket = prepare('X1024', { lineDate: today, endPoint: '西安', modifyState: 0 })
   const stay = prepare('X1017', { startDate: today, endDate: today, invoiceKind: '2', hotelName: '西湖' })
   prepare('X1014', { lineDate: today, insuranceType: '9' as '7' })
   const { ORG_ACCOUNTING_CONFIG: accountingScenes, ...others } = tables.companies[0]!.scenes
@@ -447,6 +455,8 @@ test('a record that the company has created can be completed and corrected, and 
 
   for (const amount of ['990', '99']) {
     await edit('北京-西安')
+    // The day is locked, but the company doesn't know the time of departure.
+    if (amount === '990') await pick(page, `${today} 请选择时间`)
     await fill(page, '请输入金额', amount)
     await tap(page, '保存')
     await row(page, `￥${amount}.00`).waitFor()
@@ -457,7 +467,7 @@ test('a record that the company has created can be completed and corrected, and 
   await tap(page, '保存')
   await waitForPage(page, 'consume-list')
   expect([ticket, stay]).toEqual([
-    { ...before[0], reimAmount: 99, autoStatus: '2' },
+    { ...before[0], lineDate: expect.stringMatching(`^${today} .{8}$`), reimAmount: 99, autoStatus: '2' },
     { ...before[1], autoStatus: '2' },
   ])
   // Only a special invoice has a field for the tax.

@@ -50,12 +50,12 @@ test.for<[error: string | undefined, values: Partial<RecordForm>, accounting?: s
   [undefined, { ...special, invoiceTax: '17' }],
   ['离店日期不能早于入住日期', { ...stay, travelCity: '', startDate: '2024-05-06', endDate: '2024-05-05' }],
   ['请输入酒店城市', { reimItem: '30', invoiceKind: '2' }],
-  ['请输入酒店名称', { ...stay, hotelName: '' }],
+  ['请输入酒店名称', { ...stay, hotelName: ' ' }],
   [undefined, stay],
   ['请选择险种', { reimItem: '21', ...day, lineType: '0' }],
   ['请填写关联航程', { reimItem: '21', ...day, insuranceType: '1', lineType: '0' }],
   [undefined, { reimItem: '21', ...day, insuranceType: '1' }],
-  ['请填写关联航程', { reimItem: '22', ...day }],
+  ['请填写关联航程', { reimItem: '22', ...day, flightRoute: ' ' }],
   ['请选择核算信息', { reimItem: '20', ...day }, '请选择核算信息'],
   [undefined, { reimItem: '11', ...journey, reimAmount: '0' }],
   [undefined, { reimItem: '14', ...day, reimAmount: 0 }],
@@ -135,7 +135,11 @@ test('the form keeps the values of a stored record; a copy has no date', () => {
     purpose: '',
   })
   // A date without a time doesn't mean a departure at midnight.
-  expect(validateRecord(formOf({ ...stored, lineDate: '2024-05-06' }))).toBe('请选择时间')
+  const untimed = { ...stored, lineDate: '2024-05-06' }
+  expect(validateRecord(formOf(untimed))).toBe('请选择时间')
+  expect(recordTexts(untimed, {})).toContainEqual(
+    expect.objectContaining({ label: '时间', value: '2024-05-06' }),
+  )
   expect(formOf(stored, true)).toMatchObject({ lineDate: '', lineTime: '', startPoint: '北京' })
   // As a number, the 0 wasn't typed by the user: the field is shown empty, and the record keeps its 0.
   expect(formOf({ reimItem: '14', reimAmount: 0 }).reimAmount).toBe(0)

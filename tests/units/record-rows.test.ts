@@ -26,6 +26,7 @@ test.for<[record: Partial<ConsumeLine>, texts: object]>([
     { reimItem: '12', lineDate: '2024-05-06 9:05:00', startPoint: '北京', endPoint: '上海', tripDir: '3' },
     { date: '2024-05-06 09:05', title: '北京-上海', itemfly: 'assets:transfer_b.png', money: '12.50' },
   ],
+  [{ reimItem: '12', lineDate: '2024-05-06' }, { date: '2024-05-06' }],
   [
     { reimItem: '19', lineDate: '2024-05-06 09:05:00', startPoint: '公司' },
     { date: '2024-05-06', title: '' },

@@ -399,15 +399,28 @@ test('an expense for a colleague who has left can be edited and claimed, but not
   expect(await server.request(applicant, 'reimAdd', claim)).toMatchObject({ retCode: '200' })
 })
 
-test("a form can't change what the company has booked in a record", async () => {
+test("a form can't change what the company has booked in a record, but can add what is missing", async () => {
   const server = startTestServer()
   const booked = server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!
   const before = { ...booked }
-  const change = { reimItem: '12', reimAmount: 1, lineDate: '2024-05-01 08:30:00', lineType: '0' }
+  const change = { reimItem: '12', reimAmount: 1, lineDate: '2024-05-01 09:15:00', lineType: '0' }
   const form = { ...booked, ...change, remarks: '已核对', accountingCode: [] }
   await server.requestData('u-1001', 'reimLineUpdate', form)
   const { reimItem, reimAmount, lineDate, lineType } = before
   expect(booked).toMatchObject({ reimItem, reimAmount, lineDate, lineType, remarks: '已核对' })
+
+  const day = lineDate.slice(0, 10)
+  for (const [missing, completed] of [
+    [{ lineDate: day }, { reimAmount, lineDate: `${day} 09:15:00` }],
+    [
+      { lineDate: '', reimAmount: 0, autoStatus: '1' },
+      { reimAmount: 1, lineDate: change.lineDate },
+    ],
+  ] as const) {
+    Object.assign(booked, missing)
+    await server.requestData('u-1001', 'reimLineUpdate', form)
+    expect(booked).toMatchObject({ reimItem, ...completed })
+  }
 })
 
 test('records are handed over to a colleague all together or not at all, with their pictures', async () => {

@@ -1,7 +1,7 @@
 // The data that a consumption record needs before it can be claimed.
 import { isFloat, toTwoDecimals } from '../../amounts'
 import { isOneOf } from '../../codes/code'
-import { AutoState, CostKind, Payer, zeroCostKinds } from '../../codes/lines'
+import { AutoState, ChangeState, CostKind, Payer, zeroCostKinds } from '../../codes/lines'
 import { dayOf, readDate, timeText } from '../../dates'
 import type { LineInput, PassedLine } from '../../records/line'
 import { readNumber } from '../../typed-texts'
@@ -59,6 +59,25 @@ export function toFormValues(line: Partial<PassedLine>): FormValues {
   }
 }
 
+/**
+ * Returns which fields of a stored consumption record the user can't change. If a locked record lacks its amount, its
+ * day or its time of departure, the user can add them: without them, the record can't be claimed.
+ */
+export function lockedFields(line: Partial<PassedLine>) {
+  const { modifyState, modifyItemState, modifyAmountState } = line
+  const { reimAmount, lineDate, lineTime } = toFormValues(line)
+  const isLocked = modifyState === ChangeState.locked
+  return {
+    reimItem: isLocked || modifyItemState === ChangeState.locked,
+    reimAmount: isLocked && reimAmount !== '' && modifyAmountState !== ChangeState.open,
+    lineDate: isLocked && !!lineDate,
+    lineTime: isLocked && !!lineTime,
+    startDate: isLocked,
+    endDate: isLocked,
+    lineType: isLocked,
+  }
+}
+
 const needsRoute = ({ reimItem, lineType }: RecordValues) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
@@ -90,5 +109,5 @@ export function validateRecordFields(record: RecordValues): string | undefined {
   if (isMissing('travelCity')) return '请输入酒店城市'
   if (isMissing('hotelName')) return '请输入酒店名称'
   if (isMissing('insuranceType')) return '请选择险种'
-  return needsRoute(record) && !flightRoute ? '请填写关联航程' : undefined
+  return needsRoute(record) && !flightRoute.trim() ? '请填写关联航程' : undefined
 }

@@ -1,9 +1,10 @@
 // The rows of the list of consumption records, and the rule that decides which records can be claimed together.
 import { toTwoDecimals } from '#domain/amounts'
 import { AutoState, CostKind, Delegation, FillState } from '#domain/codes/lines'
-import { chinaNow, momentText, readDate } from '#domain/dates'
+import { chinaNow } from '#domain/dates'
 import type { ConsumeLine, PassedLine } from '#domain/records/line'
 import { hasField } from '#domain/rules/claims/fields'
+import { toFormValues } from '#domain/rules/claims/records'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
 import { directionPicture } from '@/shared/business/routes'
@@ -49,15 +50,14 @@ function titleOf({
 }
 
 function timeOf(line: ConsumeLine): { date: string; count?: number } {
-  const { reimItem, lineDate, startDate, endDate } = line
+  const { reimItem, startDate, endDate } = line
   if (reimItem === CostKind.stay)
     return {
       date: `${formatDate(startDate)} 至 ${formatDate(endDate)}`,
       count: startDate && endDate ? Math.abs(durationDay(startDate, endDate)) : undefined,
     }
-  if (!lineDate || !kindOf(reimItem)) return { date: '' }
-  const hasTime = hasField(line, 'lineTime') && lineDate.includes(':')
-  return { date: hasTime ? momentText(readDate(lineDate)) : formatDate(lineDate) }
+  const { lineDate, lineTime } = toFormValues(line)
+  return { date: kindOf(reimItem) ? `${lineDate} ${lineTime}`.trim() : '' }
 }
 
 /** the props of `list-consume-item` for a record that the system has created without an amount */

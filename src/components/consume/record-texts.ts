@@ -2,10 +2,11 @@
 import { amountText } from '#domain/amounts'
 import { isOneOf } from '#domain/codes/code'
 import { CostKind } from '#domain/codes/lines'
-import { dayOf, readDate, timeText } from '#domain/dates'
+import { dayOf } from '#domain/dates'
 import type { PassedLine } from '#domain/records/line'
 import type { CodeNames, CodeTableRecord } from '#domain/records/shared'
 import { hasField, type Field } from '#domain/rules/claims/fields'
+import { toFormValues } from '#domain/rules/claims/records'
 import { insurances, payers } from '@/shared/business/cost-kinds'
 
 /** Fields that every cost kind has. For all others, `hasField` returns whether a kind has them. */
@@ -25,9 +26,9 @@ interface RecordText {
  * invoice. `code` has the company's code tables: until they have loaded, `value` is "" in rows such as the cost kind.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
-  const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
+  const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '' } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
-  const time = hasTime && lineDate?.includes(':') ? ` ${timeText(readDate(lineDate))}` : ''
+  const { lineDate, lineTime } = toFormValues(line)
   // Returns `[name]` for a code, and `[undefined, prompt]` for "" or before the code tables have loaded.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
@@ -39,7 +40,7 @@ export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | u
     wentPlace: ['办事单位', line.wentPlace],
     lineDate: [
       hasTime ? '时间' : '日期',
-      reimItem && dayOf(lineDate) + time,
+      reimItem && `${lineDate} ${lineTime}`.trim(),
       hasTime ? '请选择日期 请选择时间' : '请选择日期',
     ],
     insuranceType: ['险种', insurances[insuranceType]],

@@ -6,9 +6,9 @@ import type { RecordForm } from './record-form'
 /**
  * Returns the function to call when the user taps the date in a record's form. It lets the user pick `form.lineDate`
  * and, for a flight, train or coach, also `form.lineTime`. If the user cancels the time picker, an empty time becomes
- * the current time.
+ * the current time. If the day is locked, the user can pick only the time.
  */
-export function useLineDate(form: RecordForm) {
+export function useLineDate(form: RecordForm, locked: { lineDate: boolean }) {
   const phone = usePhone()
   const { utils } = useShared()
   const isIOS = phone.environment.platform === 'iOS'
@@ -25,7 +25,7 @@ export function useLineDate(form: RecordForm) {
 
   return async function onStartDate(): Promise<void> {
     if (isPaused) return
-    if (isTimeNext && form.lineDate && hasField(form, 'lineTime')) return pickTime()
+    if ((locked.lineDate || (isTimeNext && form.lineDate)) && hasField(form, 'lineTime')) return pickTime()
     const { data } = await phone.pickDate({ value: form.lineDate })
     if (isIOS) {
       isPaused = true

@@ -23,8 +23,8 @@ export function useCaptcha() {
     /** the letters that the user has typed */
     captchaCode: '',
     /**
-     * Loads another picture. Call it when the user taps the picture, and instead of sending the form if `captchaKey` is
-     * "". If loading fails, a toast shows why, and the old picture stays.
+     * Loads another picture. Call it when the user taps the picture. If loading fails, a toast shows why, and the old
+     * picture stays.
      */
     load: () =>
       latest(api.request('captchaGet', { time: Date.now() }), (response) => {
@@ -41,6 +41,10 @@ export function useCaptcha() {
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()
+    },
+    /** Loads the picture if it is missing because loading has failed. Call it before you validate the form. */
+    loadMissing(): void {
+      if (!captcha.captchaKey) void captcha.reload()
     },
   })
   void captcha.load()
