@@ -222,10 +222,11 @@ test('handing over the last record is shown as successful even if the response w
 })
 
 test.for([
-  { result: '结果未知，请在“消费记录”中查看', text: '办公费用', lost: 1 },
-  { result: '发送成功', text: '通讯费', lost: 0 },
-])('after a hand-over the list no longer offers that record: $result', async ({ result, text, lost }) => {
-  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list' })
+  { from: '', result: '结果未知，请在“消费记录”中查看', text: '办公费用', lost: 1 },
+  { from: '', result: '发送成功', text: '通讯费', lost: 0 },
+  { from: 'bill', result: '发送成功', text: '快递费', lost: 0 },
+])('after a hand-over the list no longer offers that record: %o', async ({ from, result, text, lost }) => {
+  const page = await app.phone({ user: '1001', page: `components/consume/consume-list?from=${from}` })
   const record = top(page).locator('article', { hasText: text })
   await record.locator('.check').click()
   await tap(page, '找别人帮我报销')

@@ -220,11 +220,10 @@ test.for([
     planRepayDate,
     acntDeptId: isDepartmentShown ? acntDeptId : '',
   })
-  // If the list can't be reloaded, it doesn't offer to resubmit the loan again.
+  // If the response is lost, the list is loaded again.
   if (from === 'the list') app.server.injectFault('loanQuery', { status: 502, times: 1 })
   await back(page)
   await waitForText(page, '我的申请')
-  if (from === 'the list') await tap(page, '加载失败，点击重试')
   // The rejected application is void now.
   await card(page, rejected.loanNo).getByText('已作废').waitFor()
   await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)

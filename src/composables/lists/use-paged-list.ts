@@ -12,6 +12,7 @@ import {
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type ListFooter } from '@/shared'
 import { Footer } from '@/shared/business'
+import { outcomeOf } from '@/shared/outcomes'
 
 interface PagedListOptions<Row> {
   /** Requests one page; the first page is 1. `keyword` is that of the latest `search`, by default "". */
@@ -65,7 +66,7 @@ export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
-  const { channel, environment } = usePhone()
+  const { after, channel, environment } = usePhone()
   const { business } = useShared()
   const showError = useErrorToast()
   const busy = useBusy({ mayLeave: true })
@@ -178,15 +179,29 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     return loadPages(hasDeleted ? 1 : pages + 1, last, offerRetry, isQuiet)
   }
 
+  function reload(isRetry = false): Promise<boolean> {
+    const request = loadPages(
+      1,
+      state.rows.length ? pages : 1,
+      (response) => {
+        if (isRetry || outcomeOf(response) !== 'unknown') return
+        after(2000, () => latest === request && void reload(true))
+      },
+      isRetry,
+    )
+    return request
+  }
+
   return {
     state,
     /** Returns the id of a row, or the row itself if it has no id. */
     key,
     /**
      * Loads again all pages that are on the screen, or the first page if there are none. Call it each time the page
-     * appears. Resolves to whether it has succeeded.
+     * appears. Resolves to whether it has succeeded. If the outcome is unknown and the old rows stay on the screen, they
+     * are loaded once more after 2 seconds.
      */
-    reload: () => loadPages(1, state.rows.length ? pages : 1, () => {}),
+    reload: () => reload(),
     /**
      * Loads the first page, and replaces all rows by it. Call it when the user has changed the filters. Resolves to
      * whether it has succeeded.
