@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import type { RechKind } from '#domain/codes/flights'
 import { reasonIn } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
+import { useRequestWithRetry } from '@/composables/data/use-request-with-retry'
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared } from '@/shared'
 import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fees } from './rech-fees'
@@ -20,7 +21,8 @@ interface Priced {
  * 改签费. All refs are undefined until `initPersonPrice` or `clear` has been called.
  */
 export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
-  const { api, utils } = useShared()
+  const { utils } = useShared()
+  const request = useRequestWithRetry()
   const busy = useBusy()
   const latest = useLatestRequest()
   const isChange = kind === 'change'
@@ -32,8 +34,8 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     const query = currentQuery()
     priced.value = { query }
     let error = ''
-    const loading = loadFees(kind, query, async (request) => {
-      const response = await api.request('flyRechCount', request)
+    const loading = loadFees(kind, query, async (ticket) => {
+      const response = await request('flyRechCount', ticket)
       error ||= reasonIn(response)
       return response.data
     })
