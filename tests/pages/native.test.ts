@@ -261,6 +261,28 @@ test('a calendar offers the days from today to the given last one, and keeps the
   expect(await font()).toBe(first)
 })
 
+test.for<[width: number, height: number]>([
+  [320, 568],
+  [393, 700],
+])(
+  'a calendar shows its last month on a screen of %i × %i, also after the screen gets lower',
+  async ([width, height]) => {
+    const days = page.locator('.van-calendar__body')
+    const lastDay = page.getByRole('gridcell', { name: '12月31日星期五' })
+    await page.clock.setFixedTime('2027-01-31T10:00:00+08:00')
+    await page.setViewportSize({ width, height })
+    await page.evaluate(
+      `void phones.a.native.calendarModule.showCalendarWithDate('2027-12-31', '2027-12-31')`,
+    )
+    await lastDay.waitFor()
+    await page.setViewportSize({ width, height: 500 })
+    await days.evaluate((list) => (list.scrollTop = 0))
+    await page.getByRole('gridcell', { name: '今天' }).waitFor()
+    await days.evaluate((list) => (list.scrollTop = list.scrollHeight))
+    await lastDay.waitFor()
+  },
+)
+
 test('a calendar can be used with keys and a screen reader, and notices when the day changes', async () => {
   await page.clock.setFixedTime('2027-03-15T23:59:00+08:00')
   await page.evaluate(`events.length = 0
