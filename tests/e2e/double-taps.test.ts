@@ -32,8 +32,11 @@ const ok: Find = (page) => page.locator('.box').getByRole('button', { name: '确
 const record: Find = (page) => top(page).locator('article .check').first()
 const delegate: Find = (page) => top(page).locator('.actions').getByText('代报销')
 
+/** The passenger on the change form. The order before it also shows the name. */
+const passenger: Find = (page) => top(page).locator('[data-page$="fly-change"]').getByText('张三')
+
 const order = 'order/order-detail?no=F20241022'
-const toFlights = [text('申请改签'), text('张三'), text('选择目标航班')]
+const toFlights = [text('申请改签'), passenger, text('选择目标航班')]
 
 // The last element of each row is tapped twice, those before it once.
 test.for<[opens: string, from: string, ...elements: Find[]]>([
