@@ -33,7 +33,7 @@ export function plainAmount(text: string): string {
  * Returns the words of a search without the spaces and the punctuation that keyboards and dictation add at the end.
  * Pasted text can also begin with a space.
  */
-export const searchWords = (text: string): string => text.replace(/^\s+|[\s。，、]+$/g, '')
+export const searchWords = (text: string): string => text.replace(/^\s+|[\s.,。，、]+$/g, '')
 
 /** Converts a number that the user has typed. Returns NaN for "1e3" and "0x64", which `Number` accepts. */
 export const readNumber = (text: string | number): number =>

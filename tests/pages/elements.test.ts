@@ -136,6 +136,19 @@ const cases: Case[] = [
     texts: { '#amount': '1234.5' },
   },
   {
+    title: 'an amount loses its spaces at once, so that the page doesn’t refuse the point after a space',
+    async act(page) {
+      await page.click('#amount')
+      await page.keyboard.type('12 .5')
+      expect(await page.inputValue('#amount')).toBe('12.5')
+      await page.locator('#amount').selectText()
+      await page.keyboard.insertText('￥ 1 234,50')
+      await page.keyboard.press('Tab')
+    },
+    events: ['1', '12', '12', '12.', '12.5', '1234.50'].map((text) => `input ${text}`),
+    texts: { '#amount': '1234.50' },
+  },
+  {
     title: 'a field notices a text that a password manager fills in with a `change` event only',
     async act(page) {
       await page.locator('#free').evaluate((field: HTMLInputElement) => {

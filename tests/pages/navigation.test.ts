@@ -464,6 +464,16 @@ test.each([
   await page.close()
 })
 
+test('after a sign-in at the address of the sign-in page, a reload opens home', async () => {
+  const page = await browser.newPage(phoneSize)
+  await page.goto(`${fixtures.address}?page=login-mv`)
+  await expect.poll(() => stackOf(page)).toEqual(['login-mv'])
+  await runSteps(page, [`phones['login-mv'].storage.write('token', 'T1')`, ...signedIn])
+  await page.reload()
+  await expect.poll(() => stackOf(page)).toEqual(['main-mv'])
+  await page.close()
+})
+
 test('Escape goes back after a click beside the phone too, but in the search field there it only empties the field', async () => {
   const page = await openA({ ...phoneSize, viewport: { width: 1400, height: 900 } })
   await runSteps(page, [push('a', 'b')])
