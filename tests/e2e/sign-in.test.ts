@@ -413,33 +413,30 @@ test('a forgotten password can be reset with an SMS code', async () => {
   await page.close()
 })
 
-test.for([
-  ['关闭', (page: Page) => page.getByLabel('关闭').click()],
-  ['Back', back],
-] as const)(
-  'the announcement is shown only if there is no message about a new version, and %s closes both',
-  async ([, close]) => {
-    const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
-    const { settings } = app.server.world
-    onTestFinished(() => void Object.assign(settings, { update: 0, notice: false }))
-    const open = () => page.goto(`${app.server.address}/?page=components/main/main-mv`)
+test('the announcement is shown only if there is no message about a new version', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  const { settings } = app.server.world
+  onTestFinished(() => void Object.assign(settings, { update: 0, notice: false }))
+  const open = () => page.goto(`${app.server.address}/?page=components/main/main-mv`)
 
+  for (const close of [() => page.getByLabel('关闭').click(), () => back(page)]) {
     Object.assign(settings, { update: 1, notice: true })
     await open()
     await page.getByText('新版本2.3.0').waitFor()
     await page.getByText('支持批量审批').waitFor()
     expect(await page.getByText('修复已知问题').count()).toBe(0)
-    await close(page)
+    await close()
     await page.getByText('新版本2.3.0').waitFor({ state: 'detached' })
 
     Object.assign(settings, { update: 0 })
+    // Each request is repeated after a lost response.
     for (const operation of ['getVersion', 'noticeQuery'] as const)
       app.server.injectFault(operation, { status: 502, times: 1 })
     await open()
     await page.frameLocator('iframe').getByText('系统公告').waitFor()
     await page.locator('[inert]', { hasText: '公务' }).waitFor()
-    await close(page)
+    await close()
     await expect.poll(() => page.locator('iframe').count()).toBe(0)
-    await page.close()
-  },
-)
+  }
+  await page.close()
+})
