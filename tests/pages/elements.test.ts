@@ -556,7 +556,7 @@ test("a picture from the company's server is loaded once, with the session, whic
   // know the type of its files.
   const body = Buffer.from(onePixelPicture, 'base64')
   let tries = 0
-  await page.route('**/receipt', (route) =>
+  await page.route('**/receipt*', (route) =>
     tries++ ? route.fulfill({ contentType: 'application/octet-stream', body }) : route.abort(),
   )
   await set(page, `elements.pictures.value = [location.origin + '/receipt']`)
@@ -565,5 +565,11 @@ test("a picture from the company's server is loaded once, with the session, whic
   const large = page.locator('.photo').last()
   await expect.poll(() => large.getAttribute('src')).toMatch(/^blob:/)
   await expect.poll(async () => (await backgrounds())[1]).toBe('rgba(0, 0, 0, 0)')
+
+  // If it stays on the screen, it is requested again by itself.
+  tries = 0
+  await set(page, `elements.pictures.value = [location.origin + '/receipt?2']`)
+  await expect.poll(() => tries).toBe(2)
+  await expect.poll(() => large.getAttribute('src')).toMatch(/^blob:/)
   await page.close()
 })

@@ -70,11 +70,7 @@ function removeFromCache(source: string, picture: CachedPicture): void {
   if (cache.get(source) === picture) cache.delete(source)
 }
 
-/**
- * Loads a picture. Resolves to undefined if there is none. If there was no response or the server has failed, tries once
- * more after 2 seconds.
- */
-async function fetchPicture(source: string, canRetry = true): Promise<string | undefined> {
+async function fetchPicture(source: string): Promise<string | undefined> {
   const token = await storage.read(sessionKey)
   try {
     // Follow redirects, because the server may keep its pictures in a file storage on another origin. The browser sends
@@ -87,12 +83,8 @@ async function fetchPicture(source: string, canRetry = true): Promise<string | u
     // A text or JSON is an error message. Accept every other type, because the server may not know the type of a
     // picture.
     const isText = /^text|json/.test(response.headers.get('content-type') ?? '')
-    if (response.status < 500)
-      return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
+    return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
   } catch {
-    // There was no response.
+    return undefined
   }
-  if (!canRetry) return undefined
-  await new Promise((resume) => setTimeout(resume, 2000))
-  return fetchPicture(source, false)
 }
