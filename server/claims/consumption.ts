@@ -160,7 +160,8 @@ export const consumption = defineHandlers((world) => {
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
         locked.reimItem && { reimItem },
-        locked.reimAmount && { reimAmount },
+        // The user can still correct an amount that they have added.
+        locked.reimAmount ? { reimAmount } : { modifyAmountState: ChangeState.open },
         // If a locked day has no time yet, the form adds the time.
         locked.lineDate && { lineDate: lineDate + changes.lineDate.slice(lineDate.length) },
         locked.startDate && { startDate },

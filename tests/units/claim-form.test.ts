@@ -145,7 +145,7 @@ test('a claim for local travel accepts no other record, and keeps the old versio
 
 test.for<[change: object, order: string[]]>([
   [{ reimItem: '30', startDate: '2024-05-08', lineDate: '' }, ['b', 'a']],
-  // The record editor writes hours without a leading zero.
+  // After a cancelled time picker, the hour has no leading zero.
   [{ lineDate: '2024-05-07 9:05:00' }, ['a', 'b']],
 ])('an edited record with %o moves to the place of its date in the list', ([change, order]) => {
   const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 10:30:00' })] })

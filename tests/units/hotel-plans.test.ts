@@ -118,14 +118,6 @@ test.for<[string, Rules, string[]]>([
   expect(textsOf({ paymentType: 'Prepay', prepayRuleIds: 'Y' }, rules)).toEqual([status, rule, status, rule]),
 )
 
-test('a prepaid plan with a fee for late cancellation can be cancelled on the day of arrival, not later', () => {
-  const rules = prepaid({ changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 })
-  const plan = { paymentType: 'Prepay', prepayRuleIds: 'Y' } as PricedPlan
-  expect(
-    ['2018-05-20', '2018-05-19'].map((day) => planView(plan, rules as Hotel, day, dates).plantype),
-  ).toEqual(['限时取消', '不可取消'])
-})
-
 test('a rule of an unknown kind shows the text of the supplier', () => {
   const unknown = { changeRule: 'Other' as never }
   for (const [plan, rules] of [

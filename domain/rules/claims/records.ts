@@ -89,7 +89,7 @@ const needsRoute = ({ reimItem, lineType }: RecordValues) =>
  */
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record
-  const isMissing = (field: RequiredField) => hasField(record, field) && !record[field]?.trim()
+  const isMissing = (field: RequiredField) => hasField(record, field) && !record[field].trim()
   const amount = readNumber(reimAmount)
 
   if (!reimItem) return '请选择消费类型'

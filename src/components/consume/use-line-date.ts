@@ -6,7 +6,7 @@ import type { RecordForm } from './record-form'
 /**
  * Returns the function to call when the user taps the date in a record's form. It lets the user pick `form.lineDate`
  * and, for a flight, train or coach, also `form.lineTime`. If the user cancels the time picker, an empty time becomes
- * the current time. If the day is locked, the user can pick only the time.
+ * the current time. If the day is locked, the user can pick only the time, and an empty time stays empty.
  */
 export function useLineDate(form: RecordForm, locked: { lineDate: boolean }) {
   const phone = usePhone()
@@ -19,7 +19,7 @@ export function useLineDate(form: RecordForm, locked: { lineDate: boolean }) {
 
   async function pickTime() {
     const { data } = await phone.pickTime({ value: form.lineTime })
-    form.lineTime = data ?? (form.lineTime || utils.getCurrentTime())
+    form.lineTime = data ?? (form.lineTime || (locked.lineDate ? '' : utils.getCurrentTime()))
     isTimeNext = isIOS && !data
   }
 

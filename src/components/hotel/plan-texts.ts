@@ -23,9 +23,9 @@ const texts = (summary: string, rule = '', description = rule): CancellationTerm
 const unknown = texts('')
 const free = texts('免费取消', '订单提交后可随时免费取消/变更。')
 
-/** Returns the short text of a cancellation rule: `summary` until the `deadline`, yyyy-MM-dd HH:mm, then 不可取消. */
-const summaryUntil = (deadline: string, { isPast }: Pick<Business, 'isPast'>, summary = '免费取消') =>
-  isPast(deadline) ? '不可取消' : summary
+/** Returns the short text for a booking that can be cancelled free of charge until `deadline`, yyyy-MM-dd HH:mm. */
+const freeUntil = (deadline: string, { isPast }: Pick<Business, 'isPast'>) =>
+  isPast(deadline) ? '不可取消' : '免费取消'
 
 /** Returns the short text for a guaranteed booking with a deadline. `arrival` is the first day of the stay. */
 export function guaranteedSummary(
@@ -37,7 +37,7 @@ export function guaranteedSummary(
     changeRule === 'NeedSomeDay'
       ? `${dayOf(day)} ${time}`
       : formatters.getGuardDate(arrival, hour, changeRule === 'NeedCheckin24hour' ? 1 : 0)
-  return summaryUntil(deadline, formatters)
+  return freeUntil(deadline, formatters)
 }
 
 const fixed = '订单一经预订成功，不可变更/取消，如未入住将扣除'
@@ -55,7 +55,10 @@ function guaranteed(
   if (!rule) return unknown
   if (isConditional(rule) && !isNeeded) return free
   const before = (moment: string) =>
-    texts(guaranteedSummary(rule, arrival, formatters), `免费变更/取消,需在${moment}之前通知`)
+    texts(
+      guaranteedSummary(rule, arrival, formatters),
+      `免费变更/取消${optionalText`,需在${moment}之前通知`}`,
+    )
   switch (rule.changeRule) {
     case 'NoChange':
       return texts('不可取消', losses[rule.guaranteeType])
@@ -83,13 +86,10 @@ function prepaid(
     case 'PrepayNoChange':
       return texts('不可取消', `${fixed}全额房费`)
     case 'PrepayNeedSomeDay':
-      return texts(
-        summaryUntil(`${arrival} 23:59`, formatters, '限时取消'),
-        formatters.getChangeDate(arrival, rule),
-      )
+      return texts('限时取消', formatters.getChangeDate(arrival, rule))
     case 'PrepayNeedOneTime':
       return texts(
-        summaryUntil(`${dayOf(rule.datedateNum)} ${rule.time}`, formatters),
+        freeUntil(`${dayOf(rule.datedateNum)} ${rule.time}`, formatters),
         `在${formatters.formatDay(rule.datedateNum)} ${rule.time ?? ''}前可免费变更取消`,
       )
     default:
