@@ -1,6 +1,6 @@
 // Lists that load page by page: which pages they request at their end, and what their footer shows.
 import type { Page } from 'playwright-core'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, onTestFinished, test } from 'vitest'
 import { operations } from '#domain/operations'
 import { delayResponse } from '../delay-response'
 import { useApp } from '../use-app'
@@ -364,6 +364,9 @@ test.for<[address: string, open: () => unknown, change: () => Promise<unknown>]>
     const names = Object.keys(responses) as (keyof typeof responses)[]
     for (const name of names)
       app.server.injectFault(name, { body: JSON.stringify({ retCode: '200', data: responses[name] }) })
+    onTestFinished(() => {
+      for (const name of names) app.server.injectFault(name, undefined)
+    })
     await page.goto(`${app.server.address}/?page=components/${address}`)
     await open()
     const list = page.locator('.scroller').last()
@@ -375,7 +378,6 @@ test.for<[address: string, open: () => unknown, change: () => Promise<unknown>]>
     await waitForIdle(page)
     await change()
     await expect.poll(scrollTop).toBe(0)
-    for (const name of names) app.server.injectFault(name, undefined)
   },
 )
 

@@ -43,15 +43,6 @@ test('a profile is completed, and its completeness rises', async () => {
   await fill(page, '证件号码', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')
-  // After scrolling, the results of the next search start at the top.
-  const screen = page.viewportSize()!
-  await page.setViewportSize({ ...screen, height: 400 })
-  await fill(page, '搜索', '分行')
-  await top(page).getByText('样板银行成都分行营业部').scrollIntoViewIfNeeded()
-  await fill(page, '搜索', '营业部')
-  const scroller = top(page).locator('.scroller')
-  await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(0)
-  await page.setViewportSize(screen)
   // The results of one search must not appear as those of the next one.
   await fill(page, '搜索', '示例银行')
   await waitForText(page, '示例银行上海分行营业部')

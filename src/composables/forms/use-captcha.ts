@@ -42,7 +42,7 @@ export function useCaptcha() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()
     },
-    /** Loads the picture if it is missing because loading has failed. Call it before you validate the form. */
+    /** Loads the picture again if there is none yet. Call it before you validate the form. */
     loadMissing(): void {
       if (!captcha.captchaKey) void captcha.reload()
     },

@@ -3,6 +3,7 @@ import { StaffState } from '#domain/codes/people'
 import type { RequestOf } from '#domain/operations'
 import type { PassengerRecord } from '#domain/records/shared'
 import { useBusy } from '@/composables/screen/use-busy'
+import { useShared } from '@/shared'
 import { optionalData } from '@/shared/outcomes'
 import { verdictBackground } from '@/shared/tones'
 import { useOptionalData } from './use-optional-data'
@@ -20,12 +21,14 @@ type Offer = Pick<RequestOf<'queryAllByApp'>, 'reimItem' | 'planeSpace' | 'cityC
  * the old verdicts.
  */
 export function useStandardRecheck(people: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
+  const { api } = useShared()
   const busy = useBusy()
-  const { load, ready } = useOptionalData('消费标准', async (request) => {
+  const { load, ready } = useOptionalData('消费标准', async () => {
     const query = { ...offer()!, deptId: '', userStatus: StaffState.active, page: 1 }
     const found = await Promise.all(
       people.value.map(({ name: userName }) =>
-        optionalData(request('queryAllByApp', { ...query, userName }), []),
+        // Don't use `request` of `useOptionalData`: its retry would keep the page blocked.
+        optionalData(api.requestSilently('queryAllByApp', { ...query, userName }), []),
       ),
     )
     const current = found.flatMap((matches) => matches ?? [])

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
 import { assign } from '#domain/assign'
+import { RetCode } from '#domain/codes/ret-code'
 import type { Paged, ResponseRecord } from '#domain/records/response'
 import {
   loadErrorOf,
@@ -12,7 +13,6 @@ import {
 import { useBusy } from '@/composables/screen/use-busy'
 import { useShared, type ListFooter } from '@/shared'
 import { Footer } from '@/shared/business'
-import { outcomeOf } from '@/shared/outcomes'
 
 interface PagedListOptions<Row> {
   /** Requests one page; the first page is 1. `keyword` is that of the latest `search`, by default "". */
@@ -184,8 +184,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       1,
       state.rows.length ? pages : 1,
       (response) => {
-        if (isRetry || outcomeOf(response) !== 'unknown') return
-        after(2000, () => latest === request && void reload(true))
+        if (!isRetry && response.retCode === RetCode.noResponse)
+          after(2000, () => latest === request && void reload(true))
       },
       isRetry,
     )
@@ -198,8 +198,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     key,
     /**
      * Loads again all pages that are on the screen, or the first page if there are none. Call it each time the page
-     * appears. Resolves to whether it has succeeded. If the outcome is unknown and the old rows stay on the screen, they
-     * are loaded once more after 2 seconds.
+     * appears. Resolves to whether it has succeeded. If there is no response and the old rows stay on the screen, they are
+     * loaded once more after 2 seconds.
      */
     reload: () => reload(),
     /**
