@@ -276,10 +276,17 @@ test.for<[width: number, height: number]>([
     )
     await lastDay.waitFor()
     await page.setViewportSize({ width, height: 500 })
-    await days.evaluate((list) => (list.scrollTop = 0))
-    await page.getByRole('gridcell', { name: '今天' }).waitFor()
-    await days.evaluate((list) => (list.scrollTop = list.scrollHeight))
-    await lastDay.waitFor()
+    // Scroll until the day appears: after the resize, the calendar scrolls to the selected day first.
+    for (const [day, end] of [
+      [page.getByRole('gridcell', { name: '今天' }), 0],
+      [lastDay, 1],
+    ] as const)
+      await expect
+        .poll(async () => {
+          await days.evaluate((list, part) => (list.scrollTop = part * list.scrollHeight), end)
+          return day.isVisible()
+        })
+        .toBe(true)
   },
 )
 
