@@ -338,6 +338,14 @@ test.for<[address: string, open: () => unknown, change: () => Promise<unknown>]>
       await choose(page, '确认')
     },
   ],
+  [
+    'meal/main?',
+    () => {},
+    async () => {
+      await tap(page, '排序')
+      await choose(page, '确认')
+    },
+  ],
   ['common/account-info-list?code=PROJECT', () => {}, () => search('第')],
   ['personal/open-bank-select', () => search('第'), () => search('行')],
   [

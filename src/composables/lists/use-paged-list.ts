@@ -43,8 +43,8 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
-  /** the keyword and the filters of the rows on the screen, as JSON. When they change, the list scrolls to its top. */
-  shownQuery: string
+  /** how often `load` or `search` has replaced the rows. The list then scrolls to its top. */
+  restarts: number
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
   /**
@@ -75,7 +75,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     rows: [],
     keyword: '',
     shownKeyword: '',
-    shownQuery: '',
+    restarts: 0,
     isFilled: true,
     hasMore: false,
     refreshing: 'hide',
@@ -90,6 +90,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let pages = 1
   /** whether rows were deleted since the pages have loaded: the rows after them have moved up to earlier pages */
   let hasDeleted = false
+  /** the keyword and the filters of the rows on the screen, as JSON */
+  let shownQuery = ''
   /** whether the server may have changed one of the rows since the list has loaded: see the channel `changedRow` */
   let isOutdated = false
   /** the result of the latest request. Responses to older requests are ignored. */
@@ -132,7 +134,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       assign(state, { refreshing: 'hide', shownKeyword: state.keyword })
       const failed = responses.find(loadErrorOf)
       if (failed) {
-        if (state.rows.length && query === state.shownQuery && !isOutdated) onFailure(failed)
+        if (state.rows.length && query === shownQuery && !isOutdated) onFailure(failed)
         else {
           total = 0
           assign(state, { rows: [], hasMore: false, isFilled: true, loadError: loadErrorOf(failed) })
@@ -151,7 +153,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       total = isEnd ? rows.length : totalCount
       pages = last
       if (first === 1) hasDeleted = isOutdated = false
-      state.shownQuery = query
+      shownQuery = query
       // The server may say why the list is empty.
       const reason = rows.length ? '' : reasonIn(responses[0]!)
       state.loadError = reason ? noData(reason) : undefined
@@ -177,6 +179,12 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.loadError = state.hasMore && loadError?.canRetry ? loadError : undefined
     }
     return loadPages(hasDeleted ? 1 : pages + 1, last, offerRetry, isQuiet)
+  }
+
+  async function restart(isQuiet?: boolean): Promise<boolean> {
+    const isLoaded = await loadPages(1, 1, showError, isQuiet)
+    if (isLoaded) state.restarts++
+    return isLoaded
   }
 
   function reload(isRetry = false): Promise<boolean> {
@@ -206,11 +214,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
      * Loads the first page, and replaces all rows by it. Call it when the user has changed the filters. Resolves to
      * whether it has succeeded.
      */
-    load: () => loadPages(1, 1, showError),
+    load: () => restart(),
     /** Loads the first page for a new keyword. The user can go on typing meanwhile. */
     search(keyword: string): Promise<boolean> {
       state.keyword = keyword
-      return loadPages(1, 1, showError, true)
+      return restart(true)
     },
     /**
      * Like `load`, but for a list that the user has pulled down: the text 刷新 above the rows stays visible until the
