@@ -72,6 +72,8 @@ test('the day on the screen is the one that is booked, whichever responses are l
   await tap(page, '筛选')
   await expect.poll(selectedNames(page)).toEqual(['航空公司 已选', '南屿航空'])
   await back(page)
+  // All products are offered, even if the first response is lost.
+  app.server.injectFault('insuranceTypeList', { body: '', times: 1 })
   await flights(page).filter({ hasText: '07:30' }).click()
 
   await waitForIdle(page)
