@@ -173,9 +173,12 @@ test('the form and the order have the tapped plan, even if a cheaper one has the
   await waitForText(page, '不可取消')
   await page.goto(`${app.server.address}/?page=components/hotel/hotel-confirm?planid=P0002&roomid=0001`)
   await chooseArrival(page)
-  await chooseTravellers(page, '请添加入住人', '张三')
+  // 孙八 exceeds the travel standard on every day, others only when rooms are expensive.
+  await chooseTravellers(page, '请添加入住人', '孙八')
   await chooseProject(page)
-  for (const button of ['下一步', '提交审批']) await tap(page, button)
+  await tap(page, '下一步')
+  await fill(page, '超标原因', '会场就在酒店')
+  for (const button of ['提交', '提交审批']) await tap(page, button)
   await press(page, '继续下单')
   await waitForText(page, '恭喜！提交成功')
   const { hotelRuleInfo, nightlyRates } = orders().at(-1)!
