@@ -43,7 +43,7 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
-  /** how often `load` or `search` has replaced the rows. The list then scrolls to its top. */
+  /** how often `load`, `search` or other filters have replaced the rows. The list then scrolls to its top. */
   restarts: number
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
@@ -153,6 +153,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       total = isEnd ? rows.length : totalCount
       pages = last
       if (first === 1) hasDeleted = isOutdated = false
+      if (query !== shownQuery) state.restarts++
       shownQuery = query
       // The server may say why the list is empty.
       const reason = rows.length ? '' : reasonIn(responses[0]!)
