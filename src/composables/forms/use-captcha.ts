@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { assign } from '#domain/assign'
 import { useErrorToast } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
+import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useShared } from '@/shared'
 
 export type Captcha = ReturnType<typeof useCaptcha>
@@ -42,10 +43,13 @@ export function useCaptcha() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()
     },
-    /** Loads the picture again if there is none yet. Call it before you validate the form. */
-    loadMissing(): void {
-      if (!captcha.captchaKey) void captcha.reload()
-    },
+    /**
+     * Loads the picture again if there is none yet. Call it before you validate the form. Further calls do nothing until
+     * a response arrives, so that repeated taps don't delay the picture.
+     */
+    loadMissing: ignoreWhileRunning(async () => {
+      if (!captcha.captchaKey) await captcha.reload()
+    }),
   })
   void captcha.load()
   return captcha
