@@ -43,7 +43,7 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
-  /** how often `load`, `search` or other filters have replaced the rows. The list then scrolls to its top. */
+  /** changes when `load`, `search` or other filters have replaced the rows: the list then scrolls to its top */
   restarts: number
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
@@ -231,9 +231,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** Loads the next page. At the end of the list, shows 无更多数据 if the list has several pages or `showEnd` is set. */
     async loadMore(): Promise<void> {
-      // First wait for the rows after deleted ones.
-      if (hasDeleted) await latest
-      if (pending) return
+      const { restarts } = state
+      // If the rows on the screen are being reloaded, wait for them.
+      if (pending === pages && !(await latest)) return
+      // After a new search or filter, the user is no longer at the end of the list.
+      if (pending || state.restarts !== restarts) return
       if (state.hasMore) {
         business.initLoading(state, Footer.more)
         await loadTo(pages + 1)
