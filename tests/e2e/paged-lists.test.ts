@@ -477,6 +477,25 @@ test('a task that was decided on its page disappears from all lists of approvals
   await expect.poll(listed).toEqual(left)
 })
 
+test('a task that was decided on another device disappears once the approver has opened it', async () => {
+  await open('components/approval/approval-list')
+  const openFirst = async () => {
+    await waitForIdle(page)
+    const history = page.waitForResponse(`**${operations.approvalHistory.path}`)
+    await cards()
+      .first()
+      .click({ position: { x: 60, y: 20 } })
+    const request = (await history).request()
+    await back(page)
+    return request.postDataJSON().applyNo
+  }
+  const applyNo = await openFirst()
+  const { flow, clock } = app.server.world
+  flow.decideOpenTask(applyNo, { at: clock.time() })
+  expect(await openFirst()).toBe(applyNo)
+  expect(await openFirst()).not.toBe(applyNo)
+})
+
 test('a response that arrives after a newer one is ignored', async () => {
   await open('components/approval/approval-main')
   await waitForIdle(page)

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { usePhone } from '@/phone'
 import { StepResult, type Attitude } from '#domain/codes/approvals'
 import { RetCode } from '#domain/codes/ret-code'
@@ -107,11 +108,12 @@ interface PageDecision {
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
+  const list = usePhone().channel(channel)
+  const reloadList = () => list.post({ index, mustReload: true })
   const decide = useDecision(() => {
-    list.post({ index, mustReload: true })
+    reloadList()
     return record.load()
   })
-  const list = usePhone().channel(channel)
   const {
     no: applyNo,
     taskId,
@@ -125,6 +127,8 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/hotel/order-approval',
   )
   const canDecide = useCanDecide(applyNo, isApprover, record)
+  // The list still has the task if it was withdrawn, or decided on another device.
+  watch(canDecide, (isOpen) => isOpen || reloadList())
 
   return {
     /** whether to show the decision buttons: see `useCanDecide` */
