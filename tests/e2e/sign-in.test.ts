@@ -339,8 +339,9 @@ test('the management page shows the numbers of records and tasks, and updates th
   await top(page).getByLabel('返回').click()
   await entry('审批授权').getByText('7', { exact: true }).waitFor()
   await clock.waitFor()
-  app.server.injectFault('managerAssignCount', undefined)
-  // The countdown goes on while the phone sleeps, and doesn't get longer if the phone's clock is set back.
+  // The page reloads the numbers each time the phone wakes up. If that fails, the countdown goes on while the phone
+  // sleeps, and doesn't get longer if the phone's clock is set back.
+  app.server.injectFault('managerAssignCount', { status: 503 })
   for (const [seconds, text] of [
     [0, '剩余01分04秒'],
     [40, '剩余00分24秒'],
@@ -350,6 +351,10 @@ test('the management page shows the numbers of records and tasks, and updates th
     await wakeAt(page, now + seconds * 1000)
     await expect.poll(() => clock.getAttribute('aria-label')).toBe(text)
   }
+  app.server.injectFault('managerAssignCount', success({ totalCount: 8, timeCount: 0 }))
+  await wakeAt(page, now)
+  await entry('审批授权').getByText('8', { exact: true }).waitFor()
+  app.server.injectFault('managerAssignCount', undefined)
   await page.close()
 })
 

@@ -9,7 +9,11 @@ import { findRecentRow } from '../../src/composables/lists/find-rows'
 
 const phone = vi.hoisted(() => ({ appear: (): unknown => undefined }))
 vi.mock('@/phone', () => ({
-  usePhone: () => ({ onAppear: (handler: () => unknown) => void (phone.appear = handler) }),
+  usePhone: () => ({
+    onAppear: (handler: () => unknown) => void (phone.appear = handler),
+    onDisappear() {},
+    every() {},
+  }),
 }))
 vi.mock('@/shared', () => ({ useShared: () => ({}) }))
 
