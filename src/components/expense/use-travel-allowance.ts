@@ -14,12 +14,15 @@ const none = { allowanceAmount: 0, detail: [] }
  * Returns the travel allowance that the server calculates from the records of a claim. `lines` returns these records.
  * The allowance is loaded each time `lines` returns a new array, but not at first: so call `useTravelAllowance` before
  * the form gets its records.
+ *
+ * Set `isResubmission` if the form resubmits a rejected claim. The user may have corrected the allowance of that claim,
+ * so a toast asks them to check the new one.
  */
-export function useTravelAllowance(lines: () => readonly PassedLine[]) {
+export function useTravelAllowance(lines: () => readonly PassedLine[], isResubmission: boolean) {
   const { api, utils } = useShared()
   const latest = useLatestRequest()
   const allowance = reactive({ amount: 0, records: [] as Allowance[] })
-  let isCorrected = false
+  let isCorrected = isResubmission
   const lineIds = () => lines().map(({ lineId }) => ({ lineId }))
 
   const { load, ready } = useOptionalData('差旅补贴', async (request) => {
