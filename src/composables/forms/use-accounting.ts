@@ -96,7 +96,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false }: Acco
 
   async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
-    const preset = last?.id ? last : await utils.read('deptInfo')
+    const own = await utils.read('deptInfo')
+    // Take the user's own department from `deptInfo`: the company may have renamed it since the last form.
+    const preset = last?.id && last.id !== own?.id ? last : own
     if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
   }
   useWhenStored(
