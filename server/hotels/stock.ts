@@ -135,7 +135,8 @@ function hotel(city: City, i: number): StockHotel {
   const standard: StockHotel = {
     hotelId,
     city,
-    name: `${inTurn(words, i)}酒店（${zone.name}店）`,
+    // Each round of five hotels moves the words on by one, so that no two hotels of a city have the same name.
+    name: `${inTurn(words, i + Math.floor((i - 1) / 5))}酒店（${zone.name}店）`,
     address: `${city.name}市${district.name}示例路${i}号`,
     zone,
     district,
@@ -156,7 +157,6 @@ function hotel(city: City, i: number): StockHotel {
 /** Special values for some hotels, by the hotel's id. Most of them remove data, to try the pages without it. */
 const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },
-  '10101002': { missing: 'rooms' },
   '10101003': { missing: 'rate' },
   '10101004': { score: '' },
   '10101005': { starRate: '', elongRecommend: 'A' },
@@ -164,6 +164,7 @@ const exceptions: Record<string, Partial<StockHotel>> = {
   '10101007': { position: undefined },
   '10101008': { missing: 'introduction' },
   '10101009': { missing: 'facilities', phone: '' },
+  '10101025': { missing: 'rooms' },
 }
 
 const countOf = ({ name }: City) => counts[name] ?? 6
