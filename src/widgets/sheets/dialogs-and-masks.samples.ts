@@ -9,7 +9,7 @@ export default family('确认框与遮罩', [
   [ModalDialog, {}, '默认值', { changeState: { show: true } }],
   [
     ModalDialog,
-    { title: '', content: '400-810-8888（国贸大酒店前台）' },
+    { title: '', content: '400-000-0000（酒店前台）' },
     '无标题',
     { changeState: { show: true } },
   ],
