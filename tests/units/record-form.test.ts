@@ -168,6 +168,8 @@ test('an invoice fills in the fields of its cost kind', () => {
   })
   expect(formOfInvoice(invoice, '30')).toMatchObject({ lineDate: '', travelCity: '北京', hotelName: '示例' })
   expect(formOfInvoice(invoice, '')).toMatchObject({ reimItem: '', lineDate: '', merchantName: '示例' })
+  // Some train and taxi tickets have no total: the user types the amount.
+  expect(formOfInvoice({ ...invoice, amount: '0' }, '').reimAmount).toBe('')
 })
 
 test('a record that the system created without an amount needs a typed one, which may be 0', () => {

@@ -83,7 +83,8 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
   const form = {
     ...newForm(),
     reimItem,
-    reimAmount: amount,
+    // Some tickets have no total: the user types the amount.
+    reimAmount: Number(amount) ? amount : '',
     invoiceId: fileId,
     merchantName: cut(salername, limits.record.merchantName.max),
   }
