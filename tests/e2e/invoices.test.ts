@@ -45,6 +45,11 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
     '金额: 100.00 税率: 6% 税额: 6.00 开票金额（不含税）: 100.00 税额: 6.00 价税合计: 106.00',
   )
 
+  // The invoice is longer than the screen.
+  await page.setViewportSize({ width: 375, height: 500 })
+  const { height } = (await top(page).locator('article').boundingBox())!
+  expect(height).toBeGreaterThan(500)
+
   // If its picture can't be uploaded, the invoice can be used nevertheless.
   const isLost = platform === 'iOS'
   if (isLost) app.server.injectFault('fileUpload', { body: '{"retCode":"500"}', times: 1 })
@@ -56,6 +61,11 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   const { fileKey, amount } = JSON.parse(await page.evaluate(() => localStorage['page.billdetail']))
   expect(amount).toBe('106.00')
   expect(fileKey).toMatch(isLost ? /^$/ : /^\[\{"fileKey":/)
+  if (!isLost) {
+    const { bytes } = app.server.world.files.get(JSON.parse(fileKey)[0].fileKey)!
+    const pictureHeight = Buffer.from(bytes).readUInt32BE(20) // in the header of a PNG file
+    expect(pictureHeight, 'the picture shows the whole invoice').toBe(Math.floor(height * 2))
+  }
 
   // After the record is saved, the Back button leads to the list of invoices, and the invoice can't be used again.
   await tap(page, '项目')

@@ -623,6 +623,23 @@ test('a picture is shown on white, as wide as the screen, and scrolls if it is l
   await expect.poll(async () => (await picture.boundingBox())?.y).toBe(812 - 7500)
 })
 
+test('the picture of a page is the same wherever the user has scrolled', async () => {
+  await page.evaluate(`phones.a.navigator.push({ address: 'rows?count=12' })`)
+  await page.getByText('T12').waitFor()
+  await page.locator('.enter').first().waitFor({ state: 'detached' })
+  await page.waitForFunction(`[...document.images].every(({ naturalWidth }) => naturalWidth > 0)`)
+  const differentPictures = await page.evaluate(`(async () => {
+    const pictures = new Set()
+    for (let top = 0; top < 90; top += 3) {
+      document.querySelector('.sheet:not([inert]) .scroller').scrollTop = top
+      const { data } = await phones.a.native.activity.saveImg()
+      pictures.add(await (await fetch(data)).text())
+    }
+    return pictures.size
+  })()`)
+  expect(differentPictures).toBe(1)
+})
+
 test("pictures are sent to the client's own server only, up to twenty, and none if the user cancels", async () => {
   const sent: string[] = []
   await page.route('**/upload', async (route) => {

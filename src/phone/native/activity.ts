@@ -49,8 +49,8 @@ export interface ActivityModule {
   /** Shows a picture over the whole screen. On iOS, call `photoBrowser.showPhotoBrowser` instead. */
   openImageDetail(address: string): void
   /**
-   * Makes a picture of the visible page. `data` is the picture's address for `fileChooser.uploadBill`, or "" after an
-   * error. On iOS, call `screenShot.screenShot` instead.
+   * Makes a picture of the visible page's whole content, without the title bar. `data` is the picture's address for
+   * `fileChooser.uploadBill`, or "" after an error. On iOS, call `screenShot.screenShot` instead.
    */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. Only on Android. */

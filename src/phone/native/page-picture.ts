@@ -1,19 +1,20 @@
 /**
- * Makes a simplified picture (PNG) of the visible page: its background colours, texts and pictures, but no gradients or
- * borders, and no pictures from other hosts. Resolves to the `blob:` address of the picture, or to "" if that fails.
- * The caller has to revoke the address.
+ * Makes a simplified picture (PNG) of the content of the visible page, including the parts that the user has to scroll
+ * to. It has background colours, texts and pictures, but no gradients or borders, and no pictures from other hosts.
+ * Resolves to the `blob:` address of the picture, or to "" if that fails. The caller has to revoke the address.
  */
 export async function drawPage(): Promise<string> {
-  const page = document.querySelector('.sheet:not([inert]) > .page')
+  const content = document.querySelector('.sheet:not([inert]) .scroller > .rows')
   const context = document.createElement('canvas').getContext('2d')
-  if (!page || !context) return ''
-  const { left, top, width, height } = page.getBoundingClientRect()
-  const scale = 2
+  if (!content || !context) return ''
+  const { left, top, width, height } = content.getBoundingClientRect()
+  // A canvas can have 32,767 pixels in height in Firefox, and 16 million in total in Safari.
+  const scale = Math.min(2, 32_000 / height, Math.sqrt(16e6 / (width * height)))
   context.canvas.width = width * scale
   context.canvas.height = height * scale
   context.scale(scale, scale)
   context.translate(-left, -top)
-  draw(page, context)
+  draw(content, context)
   const blob = await new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve))
   return blob ? URL.createObjectURL(blob) : ''
 }
@@ -51,7 +52,7 @@ const isDrawable = (picture: HTMLImageElement): boolean =>
 
 function writeLines(node: Text, context: CanvasRenderingContext2D): void {
   const range = document.createRange()
-  let line = { text: '', left: 0, middle: 0 }
+  let line = { text: '', left: 0, middle: Infinity }
   const write = () => context.fillText(line.text, line.left, line.middle)
   for (let at = 0; at < node.data.length; at++) {
     range.setStart(node, at)
