@@ -188,6 +188,7 @@ test('an invoice can be deleted unless a claim contains it', async () => {
     await press(page, button)
   }
   await remove('00000102', '取消')
+  await top(page).getByText('删除', { exact: true }).waitFor({ state: 'hidden' })
   // There is a button for users who can't press long.
   await top(page).getByRole('button', { name: '删除 00000102' }).press('Enter')
   await tap(page, '删除')
