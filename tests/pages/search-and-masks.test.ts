@@ -71,6 +71,23 @@ test('a dialog and a mask report which button was pressed, after they have close
   await page.close()
 })
 
+test('a dialog stays open if the user selects its text with the mouse beyond its edge', async () => {
+  const { page, mount, send } = await openWidgetPage(browser, fixtures)
+  await mount('over-stand-dialog')
+  await send('changeReasonState', { show: true, msg: '超出标准', needReason: true })
+  const reason = page.locator('textarea')
+  await reason.fill('会场附近没有其他酒店')
+  const { x, y } = (await reason.boundingBox())!
+  await page.mouse.move(x + 90, y + 15)
+  await page.mouse.down()
+  await page.mouse.move(5, y + 15)
+  await page.mouse.up()
+  expect(await reason.inputValue()).toBe('会场附近没有其他酒店')
+  await page.mouse.click(5, 5)
+  await reason.waitFor({ state: 'detached' })
+  await page.close()
+})
+
 test('a forced update stays on the screen', async () => {
   const { page, run, mount } = await openWidgetPage(browser, fixtures)
   await run(`phones.widget.storage.write('flyParams', 'old')`)

@@ -18,6 +18,8 @@ let timer = 0
 let byFinger = false
 /** the `timeStamp` of the last press */
 let pressedAt = 0
+/** the element on which the last press began */
+let pressTarget: Element | null = null
 /** when the user first saw what is on top now, such as a dialog or a page; Infinity until the next frame */
 let seenSince = 0
 /** true if the user moves around with the Tab key: they have to see which element has the focus */
@@ -57,6 +59,7 @@ on(['pointerup', 'pointercancel'], () => {
 on(['touchend', 'touchcancel'], release)
 // Browsers send 'mousedown' for a finger, too, right before 'click'.
 on<MouseEvent>(['mousedown'], (tap) => {
+  pressTarget = tap.target as Element
   // On a busy phone, taps arrive late: the user may have tapped before they saw what is now under their finger.
   const isLate = byFinger && pressedAt < seenSince
   if (!isStray(tap) && !isLate) return
@@ -65,8 +68,10 @@ on<MouseEvent>(['mousedown'], (tap) => {
   tap.preventDefault()
 })
 on<MouseEvent>(['click'], (tap) => {
+  // The user has selected text in a field with the mouse, and released the button outside the field.
+  const hasSelected = pressTarget !== tap.target && pressTarget?.matches(':read-write')
   // Clicks by the keyboard or a script have the `detail` 0, and always count.
-  if ((tap.detail > 0 && isClickIgnored) || shouldIgnore(tap)) {
+  if ((tap.detail > 0 && (isClickIgnored || hasSelected)) || shouldIgnore(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
