@@ -45,3 +45,11 @@ export async function findRecentRow<Row>(
   const found = rows.find((row) => keyOf(row) === key)
   return found ?? (outcome === 'data' || outcome === 'empty' ? false : undefined)
 }
+
+/** Like `findRecentRow`, but resolves to true if the row is there. */
+export async function hasRecentRow<Row extends object>(
+  ...search: Parameters<typeof findRecentRow<Row>>
+): Promise<boolean | undefined> {
+  const row = await findRecentRow(...search)
+  return row && true
+}

@@ -3,20 +3,13 @@ import { ApplicationTab } from '#domain/codes/approvals'
 import { isOneOf } from '#domain/codes/code'
 import { RetCode } from '#domain/codes/ret-code'
 import { TripTab } from '#domain/codes/trips'
-import type { Paged, ResponseRecord } from '#domain/records/response'
+import type { ResponseRecord } from '#domain/records/response'
 import { applicationKinds } from '@/between-pages/application-kinds'
 import { ApplicationSent } from '@/between-pages/codes'
+import { hasRecentRow } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
-
-async function numbersIn<Row>(
-  request: Promise<ResponseRecord<Paged<Row>>>,
-  numberOf: (row: Row) => string,
-): Promise<ResponseRecord<Paged<string>>> {
-  const { data, ...response } = await request
-  return { ...response, data: data && { ...data, items: data.items?.map(numberOf) } }
-}
 
 /**
  * Returns the count that `read` takes from the response. Returns 0 if the server has no such count, and undefined if
@@ -39,11 +32,12 @@ export const applications = {
     add: 'loanAdd',
     /** the field of the request `loanAdd` that has the application's number */
     number: 'loanNo',
-    /** Loads one page of the list of the user's own applications, newest first, and returns only their numbers. */
-    listNumbers: (api: Api, page: number, limit: number) =>
-      numbersIn(
-        api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
+    /** Returns whether the server has the user's application with this number; undefined if unknown. */
+    isThere: (api: Api, { no }: { no: string }) =>
+      hasRecentRow(
+        (page, limit) => api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
         ({ loanNo }) => loanNo,
+        no,
       ),
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
@@ -73,10 +67,11 @@ export const applications = {
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
     number: 'reimNo',
-    listNumbers: (api: Api, page: number, limit: number) =>
-      numbersIn(
-        api.requestSilently('reimQuery', { page, limit, state: ApplicationTab.all }),
+    isThere: (api: Api, { no }: { no: string }) =>
+      hasRecentRow(
+        (page, limit) => api.requestSilently('reimQuery', { page, limit, state: ApplicationTab.all }),
         ({ reimNo }) => reimNo,
+        no,
       ),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
@@ -96,10 +91,11 @@ export const applications = {
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
     number: 'matterNo',
-    listNumbers: (api: Api, page: number, pageSize: number) =>
-      numbersIn(
-        api.requestSilently('travelList', { page, pageSize, status: TripTab.all }),
+    isThere: (api: Api, { no }: { no: string }) =>
+      hasRecentRow(
+        (page, pageSize) => api.requestSilently('travelList', { page, pageSize, status: TripTab.all }),
         ({ matterNo }) => matterNo,
+        no,
       ),
     code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
@@ -120,10 +116,11 @@ export const otherApplications = {
   matter: {
     add: 'matterAdd',
     number: 'matterNo',
-    listNumbers: (api: Api, page: number, limit: number) =>
-      numbersIn(
-        api.requestSilently('matterQuery', { page, limit, state: ApplicationTab.all }),
+    isThere: (api: Api, { no }: { no: string }) =>
+      hasRecentRow(
+        (page, limit) => api.requestSilently('matterQuery', { page, limit, state: ApplicationTab.all }),
         ({ matterNo }) => matterNo,
+        no,
       ),
     withdraw: (api: Api, matterNo: string) => api.requestSilently('matterWithdraw', { matterNo }),
     successText: undefined,
@@ -132,8 +129,7 @@ export const otherApplications = {
   quota: {
     add: 'quotaApply',
     number: 'applyNo',
-    /** Returns whether the server has this application; undefined if unknown. */
-    async isThere(api: Api, applyNo: string) {
+    async isThere(api: Api, { no: applyNo }: { no: string }) {
       const { retCode, data } = await api.requestSilently('quotaApproval', { applyNo })
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },

@@ -1,12 +1,11 @@
 // The forms that must not be submitted twice. The phone stores each one from its first try until its outcome is known.
 import { OrderTab } from '#domain/codes/orders'
-import type { Paged, ResponseRecord } from '#domain/records/response'
 import type { PageLink } from '@/between-pages'
 import type { SentForm, SentKind } from '@/between-pages/sending'
-import { findRecentRow } from '@/composables/lists/find-rows'
+import { findRecentRow, hasRecentRow } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { listIn } from '@/shared/outcomes'
-import { applications, otherApplications } from './applications'
+import { applications, otherApplications, type ApplicationKind } from './applications'
 import { unknownOutcomeText } from './use-server-action'
 
 interface SentKindRow {
@@ -40,52 +39,30 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
     no,
   )
 
-const isAmong =
-  (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
-  async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {
-    const requestPage = (page: number, limit: number) => listNumbers(api, page, limit)
-    const found = await findRecentRow(requestPage, (number) => number, no)
-    return found === undefined ? undefined : found !== false
-  }
-
-const application = ({
-  title,
-  listNumbers,
-  unknownOutcome,
-  detail,
-}: (typeof applications)[keyof typeof applications]): SentKindRow => ({
-  title,
-  unknownOutcome,
-  isThere: isAmong(listNumbers),
-  page: ({ no }) => [detail, { no }],
+const application = (kind: ApplicationKind): SentKindRow => ({
+  ...applications[kind],
+  page: ({ no }) => [applications[kind].detail, { no }],
 })
 
 export const sentKinds: Record<SentKind, SentKindRow> = {
-  loan: application(applications.loan),
-  claim: application(applications.claim),
-  trip: application(applications.trip),
-  matter: {
-    title: '事项申请',
-    unknownOutcome: otherApplications.matter.unknownOutcome,
-    isThere: isAmong(otherApplications.matter.listNumbers),
-  },
+  loan: application('loan'),
+  claim: application('claim'),
+  trip: application('trip'),
+  matter: { title: '事项申请', ...otherApplications.matter },
   quota: {
     title: '额度申请',
-    unknownOutcome: otherApplications.quota.unknownOutcome,
+    ...otherApplications.quota,
     unknownAfterClose: '结果未知，请稍后回到首页查看',
-    isThere: (api, { no }) => otherApplications.quota.isThere(api, no),
   },
   flight: {
     unknownOutcome,
     title: '机票订单',
-    async isThere(api, { no }) {
-      const found = await findRecentRow(
+    isThere: (api, { no }) =>
+      hasRecentRow(
         (page, limit) => api.requestSilently('flyOrderQuery', { page, limit, state: OrderTab.all }),
         ({ orderNo }) => orderNo,
         no,
-      )
-      return found && true
-    },
+      ),
     page: ({ no }) => ['components/order/order-detail', { no }],
   },
   /** a change or a refund of flight tickets. `SentForm.of` is the number of the flight order with these tickets. */

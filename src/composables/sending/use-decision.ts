@@ -8,7 +8,7 @@ import { limits } from '#domain/rules/limits'
 import type { DecisionChannel } from '@/between-pages/approvals'
 import { useCanDecide } from '@/composables/data/use-can-decide'
 import type { PageData } from '@/composables/data/use-page-data'
-import { findRecentRow } from '@/composables/lists/find-rows'
+import { hasRecentRow } from '@/composables/lists/find-rows'
 import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { usePageParams, useShared } from '@/shared'
 import { applications } from './applications'
@@ -56,7 +56,7 @@ export function useDecision(reload: () => unknown) {
 
       const isDone = async () => {
         const [done, steps, name] = await Promise.all([
-          findRecentRow(
+          hasRecentRow(
             (page, limit) => api.request('approvalDone', { page, limit }),
             (task) => task.taskId,
             taskId,
@@ -68,7 +68,7 @@ export function useDecision(reload: () => unknown) {
         const ownSteps = steps?.filter(({ assigneeName }) => assigneeName === name)
         const isRejected = ownSteps?.some(({ approveRet }) => approveRet === StepResult.rejected)
         const isSame = unconfirmedDecisions.get(applyNo) === attitude && isRejected === !Number(attitude)
-        return steps && isSame && done && true
+        return steps && isSame && done
       }
       const decide = async () => {
         const response = await api.requestSilently('workflowApproval', { ...decision, attitudeDesc: msg })
