@@ -1,12 +1,7 @@
 import { usePhone } from '@/phone'
 import { OrderTab } from '#domain/codes/orders'
 import type { Paged, ResponseRecord } from '#domain/records/response'
-import {
-  cancelMessages,
-  channelsOf,
-  useOrderCancel,
-  type Cancellable,
-} from '@/composables/sending/use-order-cancel'
+import { cancellable, useOrderCancel, type Cancellable } from '@/composables/sending/use-order-cancel'
 import { usePageParams } from '@/shared'
 import { usePagedList } from './use-paged-list'
 
@@ -35,7 +30,7 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     'components/personal/order/insurance-order',
     'components/personal/order/meal-order',
   )
-  const channels = kind && channelsOf(kind)
+  const channels = kind && cancellable[kind]
   const badge = channels && phone.channel(channels.badge)
   const cancel = kind && useOrderCancel(kind, () => void list.reload())
 
@@ -53,8 +48,8 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
   // The order's own page posts this message when the user has cancelled the order there. A list that hasn't appeared
   // yet needn't reload: it loads when it appears.
   if (channels)
-    phone.channel(channels.cancelled).listen(({ data: { result } }) => {
-      if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()
+    phone.channel(channels.cancelled).listen(() => {
+      if (hasAppeared) void list.reload()
     })
 
   return {

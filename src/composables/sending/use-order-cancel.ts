@@ -9,13 +9,21 @@ import { useCancellation, type Withdrawable } from './use-withdrawal'
 const hotel = {
   question: '确认取消预订?',
   badge: orderKinds.hotel.counts.badge,
+  cancelled: 'cancelOrder',
 } as const
 
-const kinds = {
+interface Kind extends Withdrawable {
+  /** the channel on which an order's own page reports that the user has cancelled the order: the lists then reload */
+  cancelled: 'cancelOrder' | 'deleteRefund'
+}
+
+/** The kinds of order that the user can cancel. */
+export const cancellable = {
   flight: {
     question: '确认取消该次航班?',
     withdraw: (api, orderNo) => api.requestSilently('flyOrderCancel', { orderNo, canclePNR: 1 }),
     badge: orderKinds.flight.counts.badge,
+    cancelled: 'cancelOrder',
   },
   hotel: {
     ...hotel,
@@ -36,31 +44,18 @@ const kinds = {
     question: '是否决定退款？',
     withdraw: (api, detailId) => api.requestSilently('flyInsRefund', { detailId }),
     badge: orderKinds.insurance.counts.badge,
+    cancelled: 'deleteRefund',
   },
-} satisfies Record<string, Withdrawable>
+} satisfies Record<string, Kind>
 
-export type Cancellable = keyof typeof kinds
+export type Cancellable = keyof typeof cancellable
 
 /**
  * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
  * confirm first, and resolves to true after a success. For other results and for `reload`, see `useCancellation`.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
-  useCancellation(kinds[kind], reload)
-
-/**
- * The messages that make the lists of orders reload: the value of their field `result`, by channel. `cancelOrder` is
- * the channel for flights and hotels, `deleteRefund` the one for insurance.
- */
-export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
-
-/** Returns the names of two channels for this kind of order. */
-export const channelsOf = (kind: Cancellable) => ({
-  /** the channel on which an order's own page reports that the user has cancelled the order: the lists then reload */
-  cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
-  /** the channel on which the tab host of the order lists receives the numbers for its badges */
-  badge: kinds[kind].badge,
-})
+  useCancellation(cancellable[kind], reload)
 
 /**
  * For the page of one order or insurance policy, whose number is the page parameter `no`. Returns a function that
@@ -76,12 +71,11 @@ export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) 
     'components/insurance/ins-detail',
   )
   const cancel = useOrderCancel(kind, record.load)
-  const { cancelled } = channelsOf(kind)
-  const lists = usePhone().channel(cancelled)
+  const lists = usePhone().channel(cancellable[kind].cancelled)
 
   return async (): Promise<void> => {
     if (!(await cancel(no))) return
-    lists.post({ result: cancelMessages[cancelled] })
+    lists.post({ result: kind === 'insurance' ? 'deleteRefund' : 'cancel' })
     utils.pop()
   }
 }
