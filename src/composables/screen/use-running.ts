@@ -1,21 +1,19 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
+import { ignoreWhileRunning } from './ignore-while-running'
 
-/**
- * Makes a button grey while its action runs. The button only looks disabled: a second tap runs the action again. To
- * ignore the second tap, wrap the action in `ignoreWhileRunning`.
- */
+/** Makes a button grey while its action runs, and ignores further taps meanwhile. */
 export function useRunning() {
-  const count = ref(0)
+  const isRunning = ref(false)
   return {
     /** for the prop `waiting` of the button */
-    isRunning: computed(() => count.value > 0),
-    async run(action: () => unknown): Promise<void> {
-      count.value++
+    isRunning,
+    run: ignoreWhileRunning(async (action: () => unknown) => {
+      isRunning.value = true
       try {
         await action()
       } finally {
-        count.value--
+        isRunning.value = false
       }
-    },
+    }),
   }
 }
