@@ -1,6 +1,7 @@
 /**
  * Wraps the handler of a button, so that a second tap does nothing while the first one is being handled. The second
- * call then resolves to undefined.
+ * call then resolves to undefined. A handler that only validates a form and sends it needs no wrapper: the functions in
+ * `sending` ignore further calls themselves.
  */
 export function ignoreWhileRunning<Args extends unknown[], Result>(run: (...args: Args) => Promise<Result>) {
   let running = false

@@ -1,7 +1,6 @@
 import { usePhone } from '@/phone'
 import type { RequestOf } from '#domain/operations'
 import type { ResponseRecord } from '#domain/records/response'
-import { ignoreWhileRunning } from '@/composables/screen/ignore-while-running'
 import { useBusy } from '@/composables/screen/use-busy'
 import { usePageParams, useShared } from '@/shared'
 import { applications, otherApplications } from './applications'
@@ -65,7 +64,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  return ignoreWhileRunning(async () => {
+  return async (): Promise<void> => {
     const no = await submit({
       atTap: readForm(visibleForm, { validate }),
       ready,
@@ -80,5 +79,5 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       },
     })
     if (no) finish(no)
-  })
+  }
 }
