@@ -16,6 +16,7 @@ const files = import.meta.glob<{ default: Component }>([
 ])
 
 startPhone({
+  ...pageConfig,
   first: { 'login-mv': SignIn },
   pages: Object.fromEntries(
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
@@ -23,10 +24,8 @@ startPhone({
   // Home first: the user sees it next.
   preload: () =>
     import('./components/main/main-mv.vue').then(() => import('./components/travel/travel-apply.vue')),
-  pageConfig,
   samples: () => import('./components/pages').then(({ pages }) => pages),
   picture: pictureSource,
   servers: settings.servers,
-  taxi: Object.values(settings.taxi).every(Boolean) ? settings.taxi.address : undefined,
   storageVersion,
 })

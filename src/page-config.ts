@@ -1,4 +1,4 @@
-// The pages and storage keys that the emulated phone itself uses, such as the sign-in page.
+// The addresses and storage keys that the emulated phone itself uses, such as the address of the sign-in page.
 import type { PagePath, Stored } from '@/between-pages'
 import type { PageConfig } from './phone'
 import { settings } from './settings'
@@ -14,6 +14,7 @@ export const pageConfig: PageConfig = {
   },
   home: 'components/main/main-mv' satisfies PagePath,
   taxi: addressOf(hasTaxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen'),
+  taxiWebApp: hasTaxi ? settings.taxi.address : undefined,
   lists: {
     approval: (params) => addressOf('components/approval/approval-main', params),
     orderList: (params) => addressOf('components/personal/order/order-main', params),

@@ -5,15 +5,6 @@ import { Release } from './phone/release'
 const variables = import.meta.env as Record<string, string | undefined>
 const text = (name: string, otherwise = ''): string => variables[`VITE_${name}`] || otherwise
 
-export interface Servers {
-  /** the address of the API server, which also stores uploaded files */
-  api: string
-  /** the address of the server that has the promotions */
-  channel: string
-  /** the address of the server that has the announcements */
-  platform: string
-}
-
 const clientOrigin = globalThis.location?.origin ?? ''
 
 /** Completes an address: "example.com" gets `https://`, and the path "/api" gets the client's own origin. */
@@ -25,9 +16,12 @@ function address(text: string): string {
 const server = (name: string, otherwise = clientOrigin): string =>
   address(text(name).replace(/\/+$/, '')) || otherwise
 
-const serversOf = (environment: string): Servers => ({
+const serversOf = (environment: string) => ({
+  /** the address of the API server, which also stores uploaded files */
   api: server(`API_${environment}`),
+  /** the address of the server that has the promotions */
   channel: server(`CHANNEL_${environment}`),
+  /** the address of the server that has the announcements */
   platform: server(`PLATFORM_${environment}`),
 })
 
@@ -38,7 +32,7 @@ export const settings = {
     [Release.acceptance]: serversOf('ACCEPTANCE'),
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
-  } satisfies Record<Release, Servers>,
+  } satisfies Record<Release, object>,
   /**
    * In the test environment, the sign-in pages fill in this password. The page `login-mv` does so only if somebody has
    * signed in on this phone before.

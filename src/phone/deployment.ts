@@ -1,8 +1,8 @@
-// The addresses of the company's servers and its taxi service. `startPhone` sets them.
+// Recognizes the addresses of the company's servers and of its taxi service.
+import { environment } from './environment'
+import { setup } from './setup'
 
-export type Servers = Readonly<Record<'api' | 'channel' | 'platform', string>>
-
-export const deployment: { servers?: Servers; taxi?: string } = {}
+const servers = () => setup.servers[environment.release]
 
 function originOf(address = ''): string | undefined {
   if (!/^https?:/i.test(address)) return undefined
@@ -19,7 +19,7 @@ function originOf(address = ''): string | undefined {
  */
 export const isOnApiServer = (address: string): boolean => {
   const origin = originOf(address)
-  return origin !== undefined && origin === originOf(deployment.servers?.api)
+  return origin !== undefined && origin === originOf(servers()?.api)
 }
 
 /**
@@ -30,8 +30,6 @@ export const mayEmbed = (address: string): boolean => {
   const origin = originOf(address)
   return (
     origin !== undefined &&
-    [...Object.values(deployment.servers ?? {}), deployment.taxi].some(
-      (server) => originOf(server) === origin,
-    )
+    [...Object.values(servers() ?? {}), setup.taxiWebApp].some((server) => originOf(server) === origin)
   )
 }

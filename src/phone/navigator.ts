@@ -5,7 +5,7 @@ import { afterFrame } from './after-frame'
 import { pagePath } from './environment'
 import type { Native } from './native'
 import { createPage, endPage, type PageInstance } from './page'
-import { pageConfig } from './page-config'
+import { setup } from './setup'
 import { signedInUser } from './storage'
 import { queueTurn, runSafely, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
@@ -32,8 +32,7 @@ let movingUntil = 0
 export const isMoving = (): boolean => performance.now() < movingUntil
 
 /** Returns the home page, or the bottom page if home isn't open. */
-const home = (): PageInstance | undefined =>
-  stack.findLast((page) => page.path === pageConfig.home) ?? stack[0]
+const home = (): PageInstance | undefined => stack.findLast((page) => page.path === setup.home) ?? stack[0]
 
 /** Returns the page on the stack that contains `page`, or `page` itself if it is on the stack. */
 export function rootPage(page: PageInstance): PageInstance {
@@ -58,16 +57,16 @@ let requested: RequestedPage | undefined
  * user's data yet: home then opens first, loads the data, and opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
-  const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
-  if ([pageConfig.home, pageConfig.signIn].includes(pagePath(first))) {
+  const first = address ?? (isSignedIn ? setup.home : setup.signIn)
+  if ([setup.home, setup.signIn].includes(pagePath(first))) {
     forgetRequested()
     return void openPage(first, false)
   }
   requested = { address: first, user: signedInUser() }
-  if (isSignedIn && !hasUserData) return void openPage(pageConfig.home, false)
+  if (isSignedIn && !hasUserData) return void openPage(setup.home, false)
   // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page on
   // top.
-  if (isSignedIn) stack.push(createPage(pageConfig.home))
+  if (isSignedIn) stack.push(createPage(setup.home))
   requested.page = openPage(first, false)
 }
 
@@ -90,7 +89,7 @@ export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const pagesBelow = [...stack]
   stack.push(page)
-  if (page.path === pageConfig.signIn) {
+  if (page.path === setup.signIn) {
     // Home opens the requested page again after the sign-in.
     if (requested) requested.page = undefined
     // Close the last user's pages: another user may sign in now.
@@ -142,7 +141,7 @@ function closePages(pages: PageInstance[], animated: boolean): void {
 function updateVisibility(): void {
   const top = stack.at(-1)
   if (!top) {
-    openPage(pageConfig.signIn, false)
+    openPage(setup.signIn, false)
     return
   }
   if (!renderedPages.some(({ page }) => page === top)) renderedPages.unshift({ page: top, movement: 'none' })
@@ -202,7 +201,7 @@ export function goBackOnPage(): void {
   const listening = visible.filter((page) => page.handlers.back.size)
   if (closing[0]) queueTurn(closing[0])
   else if (listening.length) for (const page of listening) notify(page, 'back')
-  else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) closePages([top], true)
+  else if (top !== home() && top !== stack[0] && top.path !== setup.signIn) closePages([top], true)
 }
 
 /** Creates `phone.navigator` for a page. */

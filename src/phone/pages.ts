@@ -8,24 +8,14 @@ export type Samples = () => Promise<Record<string, SamplePage>>
 
 const components = new Map<string, Component>()
 
-let samples: Samples = async () => ({})
-
-/** Sets which pages exist. Call it before the first page opens. The options of `startPhone` explain the parameters. */
-export function installPages(
-  pages: Pages,
-  first: Record<string, Component> = {},
-  loadSamples = samples,
-): void {
+/** Sets which pages exist. Call it before the first page opens. `Setup` explains the parameters. */
+export function installPages(pages: Pages, first: Record<string, Component> = {}): void {
   for (const [path, loader] of Object.entries(pages)) {
     // If the code comes after the time limit, the page replaces the notice.
     components.set(path, defineAsyncComponent({ loader, errorComponent: UnknownPage, timeout: 15_000 }))
   }
   for (const [path, component] of Object.entries(first)) components.set(path, component)
-  samples = loadSamples
 }
-
-/** Loads sample parameters and data of all pages, by path, for the panel. */
-export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => components.has(path)
 export const pagePaths = (): string[] => [...components.keys()]

@@ -1,15 +1,6 @@
 import { isOnApiServer } from '../deployment'
+import { setup } from '../setup'
 import { sessionKey, storage } from '../storage'
-
-/** Returns the address of a bundled picture such as "top-back.png", or undefined if there is no such picture. */
-export type BundledPicture = (file: string) => string | undefined | Promise<string | undefined>
-
-let bundledPicture: BundledPicture = () => undefined
-
-/** Sets the function that returns the addresses of bundled pictures. Until it is set, no bundled picture is shown. */
-export function installPictures(source = bundledPicture): void {
-  bundledPicture = source
-}
 
 interface PictureAddress {
   /**
@@ -28,7 +19,7 @@ interface PictureAddress {
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }
-  if (source.startsWith('assets:')) return { address: bundledPicture(source.slice(7)) ?? '' }
+  if (source.startsWith('assets:')) return { address: setup.picture?.(source.slice(7)) ?? '' }
   if (/^(data:image\/|blob:)/.test(source)) return { address: source }
   if (!/^https?:\/\//.test(source)) return { address: '' }
   return isOnApiServer(source) ? serverPicture(source) : { address: source }

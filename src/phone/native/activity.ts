@@ -4,7 +4,7 @@ import { toast } from '../dialogs/toasts'
 import { copyText } from '../movement'
 import { navigatorOf, openPage } from '../navigator'
 import type { PageInstance } from '../page'
-import { pageConfig } from '../page-config'
+import { setup } from '../setup'
 import { counters, recordCall } from '../sim'
 import { badge } from '../window-title'
 import { locate, type Located } from './location'
@@ -102,7 +102,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       recordCall('activity.setBadge', count)
       badge.value = Number(count)
     },
-    showdidi: () => navigatorOf(page).push({ address: pageConfig.taxi }),
+    showdidi: () => navigatorOf(page).push({ address: setup.taxi }),
     openUrl(address) {
       if (!/^https?:\/\//i.test(address)) return
       recordCall('activity.openUrl', address)
@@ -123,7 +123,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       return { data: await drawPage() }
     },
     start() {
-      if (page.life !== 'closed') openPage(pageConfig.signIn, false)
+      if (page.life !== 'closed') openPage(setup.signIn, false)
     },
   }
 }

@@ -1,4 +1,4 @@
-import { pageConfig, type PageConfig } from '../page-config'
+import { setup, type PageConfig } from '../setup'
 import { storage } from '../storage'
 import type { NativeResult } from '../types'
 
@@ -12,7 +12,7 @@ export interface FileData {
 
 export const fileData: FileData = {
   async getFileData(kind) {
-    const { data } = await storage.read(pageConfig.drafts[kind])
+    const { data } = await storage.read(setup.drafts[kind])
     return { result: 'success', data: data ?? '' }
   },
 }

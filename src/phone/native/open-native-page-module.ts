@@ -1,6 +1,6 @@
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
-import { pageConfig } from '../page-config'
+import { setup } from '../setup'
 import type { AppLists } from '../types'
 
 /** The number in a tab's name: 1 for `tab1`. */
@@ -21,6 +21,6 @@ export interface OpenNativePageModule {
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {
     const params = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]
-    navigatorOf(page).push({ address: pageConfig.lists[name](params) })
+    navigatorOf(page).push({ address: setup.lists[name](params) })
   },
 })

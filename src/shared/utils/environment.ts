@@ -1,7 +1,7 @@
 // The environment in which the client runs, the addresses of its servers, and the debug log.
 import type { Phone } from '@/phone'
 import { Release } from '@/phone/release'
-import { settings, type Servers } from '@/settings'
+import { settings } from '@/settings'
 
 const buildLabels: Partial<Record<Release, string>> = {
   [Release.production]: '',
@@ -9,7 +9,7 @@ const buildLabels: Partial<Record<Release, string>> = {
   [Release.test]: 'test-',
 }
 const prefix = `${'='.repeat(34)} `
-const noServers: Servers = { api: '', channel: '', platform: '' }
+const noServers = { api: '', channel: '', platform: '' }
 
 /** Creates the functions of `utils` for the environment. `log` splits texts of more than `longestLine` characters. */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
