@@ -1,6 +1,5 @@
 // The rules of the claim form: validation errors, amounts, companions and allowances.
 import { expect, test } from 'vitest'
-import { chinaNow } from '#domain/dates'
 import type { Allowance } from '#domain/records/claim'
 import type { PassedLine } from '#domain/records/line'
 import { payableAmount } from '#domain/rules/claims/allowances'
@@ -20,7 +19,6 @@ import {
   validateClaim,
   type ClaimDraft,
 } from '../../src/components/expense/claim-form'
-import { createDates } from '../../src/shared/business/dates'
 import { withChange } from '../../src/widgets/claims/allowances'
 import { lineTexts } from '../../src/widgets/claims/line-texts'
 
@@ -185,7 +183,7 @@ test.for<[object, object]>([
     { trip: 'assets:live_s.png', place: '上海', date: '2024-05-01 共3晚' },
   ],
 ])('the texts of a record with %o', ([change, texts]) => {
-  expect(lineTexts(line('a', change), createDates(chinaNow))).toMatchObject(texts)
+  expect(lineTexts(line('a', change))).toMatchObject(texts)
 })
 
 const allowance = (change: Partial<Allowance> = {}) =>
@@ -237,10 +235,9 @@ test.for<[isSame: boolean, change: object]>([
   [false, { retinues: [person('Li')] }],
   [false, { acntDeptId: 'd-2' }],
 ])('the claimed records are those that were shown: %s with %o', ([isSame, change]) => {
-  const texts = createDates(chinaNow)
   const others = [line('b', { acntDeptId: '' })]
-  const shown = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
-  expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === shown).toBe(isSame)
+  const shown = claimSnapshot([line('a', { acntDeptId: '' }), ...others])
+  expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others]) === shown).toBe(isSame)
 })
 
 test.for<[string, (draft: ClaimDraft) => unknown]>([

@@ -1,17 +1,16 @@
 // The rows of the list of consumption records, and the rule that decides which records can be claimed together.
 import { toTwoDecimals } from '#domain/amounts'
 import { AutoState, CostKind, Delegation, FillState } from '#domain/codes/lines'
-import { chinaNow } from '#domain/dates'
 import type { ConsumeLine, PassedLine } from '#domain/records/line'
 import { hasField } from '#domain/rules/claims/fields'
 import { toFormValues } from '#domain/rules/claims/records'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
-import { createDates } from '@/shared/business/dates'
+import { dates } from '@/shared/business/dates'
 import { directionPicture } from '@/shared/business/routes'
 import { backgrounds } from '@/shared/tones'
 import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
-const { formatDate, durationDay } = createDates(chinaNow)
+const { formatDate, durationDay } = dates
 
 export interface MonthRow {
   /** the month under which the server lists the record, such as 2024-05 */

@@ -150,10 +150,7 @@ export const savedVersion = ({ wrongTypeLines }: ClaimDraft, line: PassedLine): 
  * Returns a text with which two versions of a claim's records can be compared. It contains the data that the form
  * shows, and the data from which the claim's totals and allowances are calculated.
  */
-export const claimSnapshot = (
-  lines: readonly PassedLine[],
-  business: Parameters<typeof lineTexts>[1],
-): string =>
+export const claimSnapshot = (lines: readonly PassedLine[]): string =>
   JSON.stringify([
     areOfOneDepartment(lines),
     ...lines.map((line) => [
@@ -161,7 +158,7 @@ export const claimSnapshot = (
       Number(line.reimAmount),
       line.lineType,
       line.reimItem,
-      lineTexts(line, business),
+      lineTexts(line),
       consumersOf([line]).map(({ userId }) => userId),
     ]),
   ])

@@ -14,7 +14,7 @@ import { reloadOffsets } from './loan-offsets'
  * `hasAllowanceChanged` does the same for the travel allowance: see `useTravelAllowance`.
  */
 export function useClaimRecheck(draft: ClaimDraft, hasAllowanceChanged: () => Promise<boolean>) {
-  const { api, business } = useShared()
+  const { api } = useShared()
   const { selected, set, check } = useSelection()
 
   return async (isRetry: boolean): Promise<SubmitBlocker | undefined> => {
@@ -27,7 +27,7 @@ export function useClaimRecheck(draft: ClaimDraft, hasAllowanceChanged: () => Pr
     // A response without data doesn't mean that new records are gone: the server checks them when it receives the claim.
     if (outcome === 'empty')
       set(draft.lines.map((line) => selected.value.find(({ lineId }) => lineId === line.lineId) ?? line))
-    if (claimSnapshot(selected.value, business) !== claimSnapshot(draft.lines, business)) {
+    if (claimSnapshot(selected.value) !== claimSnapshot(draft.lines)) {
       draft.lines = byDate(selected.value)
       return '消费记录已有变动，请核对后提交'
     }

@@ -2,6 +2,7 @@
 import { CountDown, decisionMinutes } from '#domain/codes/approvals'
 import {
   addDays,
+  chinaNow,
   day,
   dayOf,
   dayText,
@@ -146,6 +147,9 @@ export const createDates = (now: () => Date) => ({
   GetDateDiff: (start: string, end: string) =>
     Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
 })
+
+/** The functions of `business` for dates. Use them in modules that aren't created for a page. */
+export const dates = createDates(chinaNow)
 
 /** The digits of a countdown, for example 09:58: `ms` is 0, `me` is 9, `ss` is 5 and `se` is 8. */
 export interface CountDownRecord {

@@ -3,10 +3,10 @@ import { isOneOf } from '#domain/codes/code'
 import { CostKind, journeyKinds } from '#domain/codes/lines'
 import { readDate, timestamp } from '#domain/dates'
 import type { PassedLine } from '#domain/records/line'
-import type { Business } from '@/shared/business'
+import { dates } from '@/shared/business/dates'
 import { directionPicture, routeText } from '@/shared/business/routes'
 
-type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
+const { durationDay, formatDate, getWeek } = dates
 
 const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 
@@ -26,11 +26,8 @@ interface LineTexts {
   trip?: string
 }
 
-/**
- * Returns props of the widget `list-check-item` for a record. The second parameter formats dates: pass
- * `useShared().business`.
- */
-export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts): LineTexts {
+/** Returns props of the widget `list-check-item` for a record. */
+export function lineTexts(line: PassedLine): LineTexts {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
   if (isStay(line)) {
     const nights = startDate && endDate ? ` 共${durationDay(startDate, endDate)}晚` : ''

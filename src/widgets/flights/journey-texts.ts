@@ -1,8 +1,9 @@
 // The texts of the cards on the workbench, which show upcoming flights and hotel stays.
 import { JourneyKind } from '#domain/codes/quotas'
+import { readDate, timeText } from '#domain/dates'
 import type { JourneyCard } from '#domain/records/quota'
 import type { PageLink } from '@/between-pages'
-import type { Business, Utils } from '@/shared'
+import { dates } from '@/shared/business/dates'
 import { routeText } from '@/shared/business/routes'
 
 export interface CardTexts {
@@ -23,17 +24,15 @@ export interface CardTexts {
   order: PageLink
 }
 
-type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
+const { getShortDate, getWeek } = dates
 
 /**
  * Returns the card of an upcoming flight or hotel stay, or `undefined` for orders of other kinds. `withAirline` is the
- * function that `useFlightLabel` returns. The last parameter formats dates: pass
- * `{ ...business, getShortTime: utils.getShortTime }`.
+ * function that `useFlightLabel` returns.
  */
 export function journeyCardTexts(
   record: JourneyCard,
   withAirline: (flightNo: string) => string,
-  { getShortDate, getWeek, getShortTime }: Formatters,
 ): CardTexts | undefined {
   if (record.recordType === JourneyKind.flight) {
     const { flightNo = '', oriCity, dstCity, recordTime, depTime, flightOrderNo } = record
@@ -42,7 +41,7 @@ export function journeyCardTexts(
       label: routeText(oriCity, dstCity),
       start: getShortDate(recordTime),
       week: getWeek(recordTime),
-      time: getShortTime(depTime),
+      time: timeText(readDate(depTime)),
       typetext: withAirline(flightNo),
       no: flightOrderNo,
       order: ['components/order/order-detail', { no: flightOrderNo }],
