@@ -4,7 +4,8 @@ import { useShared } from '@/shared'
 interface Leaving {
   /** the question whether to save the changes, such as 是否要保存联系人信息? */
   message: string
-  isChanged: () => boolean
+  /** Returns whether to ask the question, by default always. */
+  isChanged?: () => boolean
   /** saves the form and, if that succeeds, closes the page */
   save: () => unknown
 }
@@ -14,7 +15,7 @@ interface Leaving {
  * changed, the handler first asks the user whether to save the changes. 确定 saves them, and 取消 closes the page without
  * saving. The phone's Back button closes only the question.
  */
-export function useConfirmLeave({ message, isChanged, save }: Leaving) {
+export function useConfirmLeave({ message, isChanged = () => true, save }: Leaving) {
   const phone = usePhone()
   const { utils } = useShared()
 
