@@ -21,7 +21,7 @@ const radios = { firstselectedsrc: 'assets:radio_check.png', secondselectedsrc: 
 const chosen = { userId: 'u-1001', name: '张三', identityNo: '110101199001011234', phone: '13800000000' }
 
 export default family('旅客与同事', [
-  [ChosenPeople, { modelValue: [chosen, { ...chosen, userId: 'u-1002', name: long }], withDocuments: '' }],
+  [ChosenPeople, { modelValue: [chosen, { ...chosen, userId: 'u-1002', name: long }], withDocuments: true }],
   [ListFigureItem, { ...traveller, showdelete: 'true' }],
   [ListFigureItem, { ...traveller, name: '欧阳明月', bgcolor: over, telno: '', showdelete: 'true' }, '超标'],
   [ListFigureItem, { ...traveller, show: 'true', checkimg: 'assets:fly_checked.png' }, '可选择'],
