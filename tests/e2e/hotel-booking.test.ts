@@ -162,6 +162,31 @@ test('an order for the last room is sent again even if the room is sold out now'
   await page.close()
 })
 
+test('the page stays blocked while the client looks for an order whose response was lost', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/hotel/hotel-index' })
+  await open(page, 1)
+  await chooseArrival(page)
+  await chooseTravellers(page, '请添加入住人', '李四')
+  await chooseProject(page)
+  await tap(page, '下一步')
+  await waitForText(page, '确认信息')
+  const before = orders().length
+  app.server.injectFault('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+  // The client loads this list twice: it looks for the order, and then for its state.
+  app.server.injectFault('hotelRecordMy', { delay: 1000 })
+  let lists = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith(operations.hotelRecordMy.path)) lists++
+  })
+  await tap(page, '提交审批')
+  await expect.poll(() => lists).toBe(2)
+  await page.keyboard.press('Escape')
+  await waitForText(page, '提交成功')
+  expect(orders().length).toBe(before + 1)
+  app.server.injectFault('hotelRecordMy', undefined)
+  await page.close()
+})
+
 test('the form and the order have the tapped plan, even if a cheaper one has the same `ratePlanId`', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
   const cheapest = /"P0001"(.*?"roomTypeId":")/

@@ -1,6 +1,7 @@
 import { HotelOrderState } from '#domain/codes/hotels'
 import type { HotelBooking, RatePlan } from '#domain/records/hotel'
 import type { HotelDraft } from '@/between-pages/hotels'
+import { useBusy } from '@/composables/screen/use-busy'
 import { readForm, type FormAtTap } from '@/composables/sending/form-at-tap'
 import { retryOnce } from '@/composables/sending/outcomes'
 import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
@@ -38,7 +39,9 @@ interface RoomOrderOptions {
 /** Sends a hotel order. Even if the user taps the button several times, only one order is created. */
 export function useRoomOrder({ read, validate, reload, number }: RoomOrderOptions) {
   const { api, business, utils } = useShared()
-  const { submit, checkPending, handOn } = useNumberedForm('room', { number, msg: '正在下单，请稍候' })
+  const busy = useBusy()
+  const msg = '正在下单，请稍候'
+  const { submit, checkPending, handOn } = useNumberedForm('room', { number, msg })
   /** whether the order needs an approval, from the server's response; undefined if the response was lost */
   let needApprove: boolean | undefined
 
@@ -112,7 +115,7 @@ export function useRoomOrder({ read, validate, reload, number }: RoomOrderOption
       })
       if (!no) return undefined
       if (needApprove === undefined) {
-        const found = await findRecentHotelOrder(api, no)
+        const found = await busy(findRecentHotelOrder(api, no), msg)
         needApprove = found && found.hotelOrderStatus === HotelOrderState.open
       }
       return { needApprove: !!needApprove }
