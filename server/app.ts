@@ -146,9 +146,9 @@ export function createServer(options: ServerOptions = {}): SampleServer {
     if (isApiPath(c.req.path)) {
       if (world.settings.requests) print(requestLine(c))
       c.header('Cache-Control', 'no-store')
+      world.later.catchUp()
     }
     c.header('X-Content-Type-Options', 'nosniff')
-    world.later.catchUp()
     await next()
   })
 

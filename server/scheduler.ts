@@ -4,12 +4,12 @@ import type { Clock } from './clock'
 
 export interface Scheduler {
   /**
-   * Calls `run` once, at the start of the first request after the delay in the settings. `run` must first check the
+   * Calls `run` once, at the start of the first API request after the delay in the settings. `run` must first check the
    * state of the order or application, which may have changed. `due` is the time when the delay ended, such as
    * "2024-05-01 09:30:00".
    */
   (run: (due: string) => void): void
-  /** Calls the functions passed to `later` whose delay has ended. The server does this at the start of each request. */
+  /** Calls the functions passed to `later` whose delay has ended. The server does this before each API request. */
   catchUp(): void
   /** Enables `later`. Until then, `later(run)` ignores `run`, so that the sample data keeps its initial states. */
   begin(): void
