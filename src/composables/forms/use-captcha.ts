@@ -44,8 +44,8 @@ export function useCaptcha() {
       return captcha.load()
     },
     /**
-     * Loads the picture again if there is none yet. Call it before you validate the form. Further calls do nothing until
-     * a response arrives, so that repeated taps don't delay the picture.
+     * Loads the picture again if there is none yet. Call it before you validate the form. Further calls do nothing
+     * until a response arrives, so that repeated taps don't delay the picture.
      */
     loadMissing: ignoreWhileRunning(async () => {
       if (!captcha.captchaKey) await captcha.reload()
