@@ -33,11 +33,11 @@ test('a refund at an outdated amount is refused, and can be submitted once the n
   })
   const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
   // A second tap deselects a passenger, who then keeps the ticket.
-  for (const name of ['陈十三', '张三']) await tap(page, name)
+  for (const name of ['张三', '陈十三']) await tap(page, name)
   await expect.poll(amount).toBeGreaterThan(0)
   const both = await amount()
   await lowerNextPrices(page, 'rech/count', 'returnAmount')
-  await tap(page, '张三')
+  await tap(page, '陈十三')
   await expect.poll(amount).toBeLessThan(both)
   const old = await amount()
   await tap(page, '申请退票')
@@ -56,11 +56,11 @@ test('a refund at an outdated amount is refused, and can be submitted once the n
   await toast(page, '请先选择退款的乘客')
   // Without a passenger the form requests no fee: a server may refuse that, and its message would cover the result.
   expect(feeRequests).toEqual([])
-  await tap(page, '陈十三')
+  await tap(page, '张三')
   await toast(page, '退款受理中')
-  // The refund is the price of ticket and insurance, minus the fee.
+  // The refund is the price of the ticket and of three insurance policies, minus the fee.
   await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
-  await tap(page, '陈十三')
+  await tap(page, '张三')
   await tap(page, '本次应退款：')
   const rows = /原机票价格.*\s+￥(\d+)\s+原保险单价格\s+￥(\d+)\s+退票费\s+￥(\d+)\s+预计可退款金额\s+￥(\d+)/
   await expect.poll(text(page)).toMatch(rows)
@@ -68,7 +68,7 @@ test('a refund at an outdated amount is refused, and can be submitted once the n
     .exec(await text(page)())!
     .slice(1)
     .map(Number)
-  expect([premium, ticket + premium - fee]).toEqual([30, total])
+  expect([premium, ticket + premium - fee]).toEqual([90, total])
   await page.close()
 })
 
@@ -205,7 +205,7 @@ test.for([
   'after %s (%i) the outcome of a refund is unknown if the order %s',
   async ([, status, , body]) => {
     const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
-    await tap(page, '张三')
+    await tap(page, '陈十三')
     await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
     app.server.injectFault('flyOrderRefund', { status, times: 1 })
     app.server.injectFault('flyOrderGet', { body, times: 1 })
@@ -218,7 +218,7 @@ test.for([
 /** Fills in the form for the change of a ticket. `cabin` is the index of the new flight's cabin. */
 async function fillInChange(page: Page, cabin: number) {
   await waitForText(page, '选择改签乘客')
-  await tap(page, '张三')
+  await tap(page, '陈十三')
   await tap(page, '选择目标航班')
   await waitForIdle(page)
   await flights(page).nth(3).click()
@@ -284,16 +284,16 @@ test('a refund is sent again only if its amount was on the screen at the tap', a
   const before = rechs.length
   const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
   const refundable = /预计可退款金额：￥\d/
-  await tap(page, '张三')
+  await tap(page, '陈十三')
   await expect.poll(text(page)).toMatch(refundable)
   app.server.injectFault('flyOrderRefund', { status: 504, times: 1 })
   await tap(page, '申请退票')
   await toast(page, '结果未知，请在“我的订单”中查看')
 
   await page.reload()
-  await waitForText(page, '张三')
+  await waitForText(page, '陈十三')
   const releaseFees = await delayResponse(page, 'flyRechCount')
-  await tap(page, '张三')
+  await tap(page, '陈十三')
   // The amount loads while the form checks whether the first request has arrived.
   app.server.injectFault('flyOrderGet', { delay: 2000, times: 1 })
   await tap(page, '申请退票')
