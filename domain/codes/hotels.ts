@@ -24,6 +24,9 @@ export type CancelReason = CodeOf<typeof CancelReason>
 export const StayPayment = { atHotel: 'SelfPay', prepaid: 'Prepay' } as const
 export type StayPayment = CodeOf<typeof StayPayment>
 
+/** The `radius` in a hotel search without a maximum distance: hotels farther away are found too. */
+export const defaultRadius = 20_000
+
 /** The kinds of city areas in the hotel search: districts (行政区) and business zones (商圈). */
 export const AreaType = { district: '1', zone: '2' } as const
 export type AreaType = CodeOf<typeof AreaType>

@@ -215,7 +215,7 @@ export interface HotelQuery extends HotelStay {
   highRate?: string | number
   pageIndex: number
   pageSize: number
-  /** limits the search to hotels within `radius` metres of this position */
+  /** the phone's position. Limits the search to hotels within `radius` metres of it, unless that is `defaultRadius`. */
   position?: { longitude: number; latitude: number; radius: number }
   sort?: HotelSort
   /** codes of facilities, joined by commas: "1,5" for 免费wifi and 免费停车场 */

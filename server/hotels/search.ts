@@ -1,6 +1,14 @@
 // The search for hotels, and the details of one hotel: its rooms, prices and pictures.
 import { lookUp } from '#domain/codes/code'
-import { AreaType, HotelSort, Network, PictureSize, PictureType, StayPayment } from '#domain/codes/hotels'
+import {
+  AreaType,
+  defaultRadius,
+  HotelSort,
+  Network,
+  PictureSize,
+  PictureType,
+  StayPayment,
+} from '#domain/codes/hotels'
 import { RetCode } from '#domain/codes/ret-code'
 import type { Hotel, HotelRoom, HotelSummary } from '#domain/records/hotel'
 import { maxNights } from '#domain/rules/limits'
@@ -96,7 +104,8 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
   const here = latitude || longitude ? { latitude, longitude } : undefined
-  return { here, radius: position.number('radius') ?? 0 }
+  const radius = position.number('radius') ?? 0
+  return { here, radius: radius === defaultRadius ? 0 : radius }
 }
 
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {

@@ -182,8 +182,8 @@ test('the list of hotels loads to its end, and shows its location filter as long
   const hotels = top(page).locator('article')
   await expect.poll(() => hotels.count()).toBe(9)
   const list = top(page).locator('[data-list]')
-  // Of 25 hotels 23 have a row: one has no price, and one isn't on the map.
-  for (const count of [19, 23]) {
+  // Of 25 hotels 24 have a row: one has no price.
+  for (const count of [19, 24]) {
     await waitForIdle(page)
     await list.hover()
     await expect
@@ -205,7 +205,7 @@ test('the list of hotels loads to its end, and shows its location filter as long
     await back(page)
     await reloaded
     await waitForIdle(page)
-    expect(await hotels.count()).toBe(23)
+    expect(await hotels.count()).toBe(24)
   }
 
   await tap(page, '酒店位置')

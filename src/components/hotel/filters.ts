@@ -1,5 +1,5 @@
 // The filters and the sorting of the hotel list, and the request for its hotels.
-import { HotelSort, SortChoice } from '#domain/codes/hotels'
+import { defaultRadius, HotelSort, SortChoice } from '#domain/codes/hotels'
 import type { HotelQuery } from '#domain/records/hotel'
 import type { HotelSearch } from '@/between-pages/hotels'
 import { keywordOf } from '@/shared/business/hotels'
@@ -19,12 +19,10 @@ type Conditions = Pick<
 export interface AppliedFilters extends Conditions {
   /** the maximum distance from the phone in metres, if the user has chosen one */
   dis?: number
-  /** whether the list is limited to hotels within 20 km of the phone. A distance in `dis` replaces this limit. */
+  /** whether the request contains the phone's position, with `defaultRadius`, even if `dis` isn't set */
   isAround: boolean
 }
 export const initialFilters: AppliedFilters = { isAround: true }
-/** the limit that `isAround` sets, in metres */
-const defaultRadius = 20_000
 
 /** Returns codes without the comma at their end: "1,2" for "1,2,", and undefined for "". */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
@@ -41,12 +39,12 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 
 /**
  * Returns `current` with the user's choice in the sheet `hotel-location-select` in place of their earlier choice there.
- * Also removes the default limit of 20 km (`isAround`), unless the list is sorted by distance.
+ * Also removes the default radius (`isAround`), unless the list is sorted by distance.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // Sorting by distance needs a limit: without a limit, `hotelQuery` doesn't send the phone's position.
+  // Sorting by distance needs a radius: without a radius, `hotelQuery` doesn't send the phone's position.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -60,8 +58,8 @@ const sortings: Record<SortChoice, HotelSort> = {
 
 /**
  * Returns `current` with the user's choice in the sheet `hotel-sort-select`. Sorting by distance also sets the default
- * limit of 20 km (`isAround`), and sorting by price removes this limit. If the user has neither chosen nor removed a
- * sorting, returns `current` itself: the list needn't be reloaded.
+ * radius (`isAround`), and sorting by price removes it. If the user has neither chosen nor removed a sorting, returns
+ * `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -78,7 +76,7 @@ interface Position {
 
 /**
  * Returns the request for one page of the hotel list; the first `page` is 1. The request contains the phone's position
- * only if `filters` limit the distance from the phone.
+ * only if `filters` contain a radius: `dis` or `isAround`.
  */
 export function hotelQuery(
   search: HotelSearch,
