@@ -14,7 +14,7 @@ export const codeGroups: Extract<Rolldown.OutputOptions['codeSplitting'], object
     },
     {
       name: 'home',
-      test: /\/src\/(components\/(main\/(main-mv|business|manager)|personal\/main)\.vue|phone\/native\/places|pictures\/)/,
+      test: /\/src\/(components\/(main\/(main-mv|business|manager)|personal\/main)\.vue|pictures\/)|\/domain\/rules\/places/,
     },
     { name: 'pages' },
   ],

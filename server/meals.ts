@@ -5,7 +5,7 @@ import type { MealOrder, Merchant, Restaurant } from '#domain/records/meal'
 import { inTurn } from './in-turn'
 import { defineHandlers, type Body } from './operations'
 import { ApiError, newestFirst, ok, orNotFound, paged } from './responses'
-import { centreOf, cityOf, distance } from './seed/large-cities'
+import { centreOf, cityOf, distance } from './seed/cities'
 
 export type OwnedMeal = MealOrder & { userId: string }
 
@@ -39,8 +39,7 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
       serviceMobile: i % 4 ? String(13_800_005_000 + i) : '-',
       addrDetail: address,
       mapAddrDetail: address,
-      ...(centre &&
-        i % 5 && { latitude: centre.latitude + 0.002 * i + 0.0002 * i * i, longitude: centre.longitude }),
+      ...(i % 5 && { ...centre, latitude: centre.latitude + 0.002 * i + 0.0002 * i * i }),
     }
   })
 }

@@ -7,7 +7,7 @@ import type { FieldsWith } from './fields'
 import { defineHandlers } from './operations'
 import { quotaOf } from './quotas'
 import { ApiError, apiError, ok } from './responses'
-import { cityGroups, cityOf, groupOf } from './seed/large-cities'
+import { cityGroups, cityOf, groupOf } from './seed/cities'
 import type { Employee } from './tables'
 
 /** A flight or a hotel night that a user wants to book. */

@@ -16,8 +16,7 @@ import type { Clock } from '../clock'
 import type { FieldsWith } from '../fields'
 import { defineHandlers, type Body } from '../operations'
 import { ApiError, apiError, ok, orNotFound } from '../responses'
-import { cities } from '../seed/cities'
-import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
+import { centreOf, cities, cityOf, distance, type Position } from '../seed/cities'
 import { guaranteeRules, prepayRules } from './rules'
 import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooManyNights } from './stock'
 import type { Room, Stay, StockHotel } from './stock'
@@ -73,9 +72,8 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const ids = idFilters.map(([field, value]) => ({ id: body.text(field), value })).filter(({ id }) => id)
 
   const { here, radius } = positionIn(body)
-  const centre = centreOf(city)
   // The radius is measured from the phone. Ignore it if the phone is more than 60 km away from the city.
-  const isNear = here && centre && distance(here, centre) <= 60_000
+  const isNear = here && distance(here, centreOf(city)) <= 60_000
 
   return hotelsOf(city)
     .map((hotel) => ({

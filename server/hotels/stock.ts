@@ -6,8 +6,7 @@ import type { NightlyRate, RatePlan } from '#domain/records/hotel'
 import { maxNights } from '#domain/rules/limits'
 import { addDays, daysBetween, parseMoment } from '../clock'
 import { inTurn } from '../in-turn'
-import type { City } from '../seed/cities'
-import { centreOf, cityOf, type Position } from '../seed/large-cities'
+import { centreOf, cityOf, type City, type Position } from '../seed/cities'
 
 /** A business zone or a district. */
 export interface Area {
@@ -148,7 +147,7 @@ function hotel(city: City, i: number): StockHotel {
     brandName: brand.Name,
     facilities: [1, (i % 14) + 1, ((3 * i) % 14) + 1].map(String),
     score: `${(4.8 - Math.floor((i - 1) / 3) / 10).toFixed(1)}分`,
-    position: centre && { ...centre, latitude: centre.latitude + 0.004 * i },
+    position: { ...centre, latitude: centre.latitude + 0.004 * i },
     rooms: hotelId === '10101001' ? showcaseRooms() : ordinaryRooms(base),
   }
   return { ...standard, ...exceptions[hotelId] }

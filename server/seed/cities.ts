@@ -1,6 +1,10 @@
-// The cities, in the order in which all lists show them. Each line of the table has a letter and its cities.
-// 北京110100:PEK is a city's name, its area code and, if it has an airport, its flight code.
+// The sample server's cities, with their codes, positions and groups.
+import { lookUp } from '#domain/codes/code'
+import type { HotCityCode } from '#domain/rules/cities'
+import { places } from '#domain/rules/places'
 
+// All cities, in the order in which all lists show them. Each line of the table has a letter and its cities.
+// 北京110100:PEK is a city's name, its area code and, if it has an airport, its flight code.
 const table = `
 A 鞍山210300 安庆340800
 B 北京110100:PEK 保定130600 包头150200:BAV 蚌埠340300 宝鸡610300 北海450500:BHY
@@ -65,3 +69,48 @@ export const cities: City[] = table
       return { name, letter, areaCode, flightCode, hotelCode: hotelCodes[name] ?? areaCode.slice(0, 4) }
     })
   })
+
+/** Returns a city by its hotel code or area code, undefined for an unknown one. */
+export const cityOf = (code: string): City | undefined =>
+  cities.find((city) => city.hotelCode === code || city.areaCode === code)
+
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+const centres = new Map(places.map(({ city, lat, lon }) => [city, { latitude: lat, longitude: lon }]))
+/** Returns the position of a city's centre. */
+export const centreOf = ({ name }: City): Position => centres.get(`${name}市`)!
+
+/** Returns the distance in metres between two positions. The result is accurate only for short distances. */
+export function distance(a: Position, b: Position): number {
+  const degree = 111_195
+  const north = (a.latitude - b.latitude) * degree
+  const east = (a.longitude - b.longitude) * degree * Math.cos((a.latitude * Math.PI) / 180)
+  return Math.hypot(north, east)
+}
+
+export const cityGroups = ['一线城市', '新一线城市', '其他城市'] as const
+type CityGroup = (typeof cityGroups)[number]
+
+/** the groups of the large cities, by the city's hotel code: "0101" is 北京 */
+const groups: Record<HotCityCode, CityGroup> = {
+  '0101': '一线城市',
+  '0201': '一线城市',
+  '2001': '一线城市',
+  '2003': '一线城市',
+  '1801': '新一线城市',
+  '0301': '新一线城市',
+  '2701': '新一线城市',
+  '1101': '新一线城市',
+  '1201': '新一线城市',
+  '2301': '新一线城市',
+  '0401': '新一线城市',
+}
+
+/**
+ * Returns the group of a city: 一线城市, 新一线城市, or 其他城市 for small and unknown cities. Each group has its own
+ * maximum price of a hotel night.
+ */
+export const groupOf = (city?: City): CityGroup => (city && lookUp(groups, city.hotelCode)) ?? '其他城市'

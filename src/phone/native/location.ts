@@ -22,7 +22,7 @@ export async function locate(): Promise<Located> {
   const coordinates = lastRequestFailed ? undefined : await position
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
-  const places = await import('./places').catch(() => undefined)
+  const places = await import('#domain/rules/places').catch(() => undefined)
   return { city: places?.nearestPlace(lat, lon).city, lat, lon }
 }
 
