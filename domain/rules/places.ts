@@ -35,12 +35,14 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
 }))
 
 /**
- * Returns the city in `places` that is nearest to a position, however far away it is. The result has the city's own
- * position: { city: "北京市", lat: 39.9, lon: 116.4 }.
+ * Returns the city in `places` that is nearest to a position, undefined if all are more than 1,200 km away. The result
+ * has the city's own position: { city: "北京市", lat: 39.92, lon: 116.46 }.
  */
-export function nearestPlace(lat: number, lon: number): Place {
+export function nearestPlace(lat: number, lon: number): Place | undefined {
   // Degrees of longitude get shorter towards the north.
   const narrow = Math.cos((lat * Math.PI) / 180)
-  const distance = (place: Place) => Math.hypot(place.lat - lat, (place.lon - lon) * narrow)
-  return places.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest))
+  const degreesTo = (place: Place) => Math.hypot(place.lat - lat, (place.lon - lon) * narrow)
+  const nearest = places.reduce((best, place) => (degreesTo(place) < degreesTo(best) ? place : best))
+  // A degree of latitude is 111 km long.
+  return degreesTo(nearest) * 111 > 1200 ? undefined : nearest
 }

@@ -13,8 +13,8 @@ type Counter = keyof typeof counters
 
 export interface ActivityModule {
   /**
-   * Resolves to the phone's position and the nearest city, or to {} if the user denies access to the position, or if
-   * the position isn't found within three seconds.
+   * Resolves to the phone's position and the nearest city. Resolves to {} if the user denies access to the position, if
+   * the position isn't found within three seconds, or if no city is within 1,200 km.
    */
   getLoc(): Promise<Located>
   /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */

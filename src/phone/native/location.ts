@@ -2,7 +2,7 @@
 import { simulated } from '../sim'
 
 export interface Located {
-  /** the full name of the nearest city, such as "北京市"; undefined if the list of cities can't be loaded */
+  /** the full name of the nearest city, such as "北京市" */
   city?: string
   lat?: number
   lon?: number
@@ -23,7 +23,10 @@ export async function locate(): Promise<Located> {
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
   const places = await import('#domain/rules/places').catch(() => undefined)
-  return { city: places?.nearestPlace(lat, lon).city, lat, lon }
+  if (!places) return { lat, lon }
+  const city = places.nearestPlace(lat, lon)?.city
+  // Without a city nearby, leave out the position too: no hotel or restaurant is near it.
+  return city ? { city, lat, lon } : {}
 }
 
 function requestPosition(): Promise<GeolocationCoordinates | undefined> {
