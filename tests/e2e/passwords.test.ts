@@ -39,18 +39,22 @@ test('a forgotten payment password can be reset during a payment', async () => {
   await press(page, '确定')
   await fill(page, '0.00', '10')
   await tap(page, '确定支付')
-  // The captcha's picture is lost at first. The button for the SMS code loads it again, but only once while it is slow.
+  // The captcha's picture is lost at first. The button for the SMS code loads it again, but only once while it is slow,
+  // and sends no letters without their picture.
   app.server.injectFault('captchaGet', { status: 502, times: 1 })
-  let captchas = 0
-  page.on('request', (request) => request.url().endsWith('/captcha/get') && captchas++)
+  const requests: string[] = []
+  page.on('request', (request) => requests.push(...(/captcha.get|send_code/.exec(request.url()) ?? [])))
   const lost = page.waitForResponse('**/captcha/get')
   await press(page, '忘记密码')
   await lost
-  app.server.injectFault('captchaGet', { delay: 1000 })
-  for (let taps = 0; taps < 3; taps++) await tap(page, '验证码')
+  app.server.injectFault('captchaGet', { delay: 2000 })
+  for (let taps = 0; taps < 2; taps++) {
+    await fill(page, '请输入图形验证码', 'abcd')
+    await tap(page, '验证码')
+  }
   await toast(page, '请输入图形验证码')
   await expect.poll(() => readCaptcha(page)).toHaveLength(4)
-  expect(captchas).toBe(2)
+  expect(requests).toEqual(['captcha/get', 'captcha/get'])
   app.server.injectFault('captchaGet', undefined)
   await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
   await tap(page, '提交')

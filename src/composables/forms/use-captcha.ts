@@ -15,6 +15,7 @@ export function useCaptcha() {
   const { api } = useShared()
   const showError = useErrorToast()
   const latest = useLatestRequest()
+  const reloadOnce = ignoreWhileRunning(() => captcha.reload())
 
   const captcha = reactive({
     /** data URL of the captcha's picture; "" until the picture has loaded */
@@ -44,13 +45,15 @@ export function useCaptcha() {
       return captcha.load()
     },
     /**
-     * Loads the picture again if there is none yet. Call it before you validate the form. Further calls do nothing
-     * until a response arrives, so that repeated taps don't delay the picture.
+     * If there is no picture yet, clears the typed letters and loads the picture again. Call it before you validate the
+     * form. Does not repeat a pending request, so that taps don't delay the picture.
      */
-    loadMissing: ignoreWhileRunning(async () => {
-      if (!captcha.captchaKey) await captcha.reload()
-    }),
+    loadMissing(): void {
+      if (captcha.captchaKey) return
+      captcha.captchaCode = ''
+      void reloadOnce()
+    },
   })
-  void captcha.load()
+  void reloadOnce()
   return captcha
 }
