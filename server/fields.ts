@@ -78,11 +78,11 @@ export class Fields<out Names> {
     return code ?? ''
   }
 
-  /** Returns a number, undefined for a missing or empty field. Also accepts a number as text: "-12.5". */
+  /** Returns a number, undefined for a missing or empty field. Also accepts a number as text: "-12.5", "+200". */
   number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
     if (text === '') return undefined
-    const isDecimal = typeof this.#read(name) === 'number' || /^-?(\d+\.?\d*|\.\d+)$/.test(text)
+    const isDecimal = typeof this.#read(name) === 'number' || /^[+-]?(\d+\.?\d*|\.\d+)$/.test(text)
     const value = Number(text)
     if (!isDecimal || !Number.isFinite(value)) throw apiError('badRequest')
     return value
