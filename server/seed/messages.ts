@@ -15,7 +15,7 @@ export function seedMessages({ messages, clock }: World): void {
       clock.at(-days, '08:00:00'),
     )
 
-  postSystem(28, '您的报销款项已支付', Subject.claim, 'R20240109')
+  postSystem(28, '报销已完成，冲抵借款 ￥1500.00', Subject.claim, 'R20240109')
   postSystem(1, '有消费记录待补填，请及时完善', Subject.claim)
   postSystem(3, '借款已到期，请尽快还款', Subject.loan, 'L20240109')
   postSystem(9, '出差申请已生效，祝您旅途顺利', Subject.matter, 'T20240104')
