@@ -13,7 +13,7 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is rendered o
   const errors = pageErrors(page)
   await page.goto(`${app.server.address}/?page=components/gallery`)
   const samples = page.locator('[data-widget]')
-  // The gallery renders its samples bit by bit.
+  // Some samples appear only after the session token has been read.
   let count = 0
   const isComplete = async () => count === (count = await samples.count()) && count > 150
   await expect.poll(isComplete, { interval: 300 }).toBe(true)
@@ -35,7 +35,7 @@ test('without a session the gallery sends no requests, and stays open', async ()
   const requests: string[] = []
   page.on('request', (request) => request.method() === 'POST' && requests.push(request.url()))
   await page.goto(`${app.server.address}/?page=components/gallery`)
-  await page.locator('[data-family]:last-of-type').waitFor()
+  await page.locator('[data-family]').last().waitFor()
   await page.waitForLoadState('networkidle')
   expect(requests).toEqual([])
   await page.close()
