@@ -67,5 +67,5 @@ export function servePages(app: Hono, world: World, employeeOf: (c: Context) => 
   app.get('/static/product/product-show.html', (c) =>
     sendPage(c, '优惠活动', `活动编号：${c.req.query('promotionId') ?? ''}`),
   )
-  app.get('/webapp/entry', (c) => sendPage(c, '用车服务(示例)', '正式环境中，此处为用车服务商的页面。'))
+  app.get('/webapp/entry', (c) => sendPage(c, '用车服务（示例）', '正式环境中，此处为用车服务商的页面。'))
 }

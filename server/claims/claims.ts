@@ -84,7 +84,7 @@ function createClaims(world: World) {
         ({ loanNo, amount }) => amount > 0 && offsettableAmount(tables, findLoan(tables, loanNo)!) < 0,
       )
       if (repaid && body.number('attitude') === Attitude.approve)
-        throw new ApiError(`借款单${repaid.loanNo}已不能冲抵，请驳回后重新填报`)
+        throw new ApiError(`借款单${repaid.loanNo}已不能冲抵，请驳回，由申请人重新填报`)
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
       // The page saves changed allowances before it sends the decision. So if amounts differ, the page is outdated.

@@ -181,7 +181,7 @@ export function findHotel(hotelId: string): StockHotel | undefined {
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getUTCDay()) ? Math.round(price * 1.2) : price
 
-export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入住时间`
+export const tooManyNights = `一次最多查询${maxNights}晚，请减少入住天数`
 
 /** Returns the number of nights. It is 0 or less if the dates are in the wrong order. */
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)

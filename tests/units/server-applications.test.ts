@@ -157,7 +157,7 @@ test('a claim can only be rejected if the loan that it offsets was repaid in cas
   addRepayment(server.world, { ...cash, loanNo: 'L20240108' })
   const decide = (attitude: 0 | 1) =>
     server.request('u-1002', 'workflowApproval', { applyNo: 'R20240101', attitude, attitudeDesc: '' })
-  expect(await decide(1)).toMatchObject({ retMsg: '借款单L20240108已不能冲抵，请驳回后重新填报' })
+  expect(await decide(1)).toMatchObject({ retMsg: '借款单L20240108已不能冲抵，请驳回，由申请人重新填报' })
   expect(await decide(0)).toMatchObject({ retCode: '200' })
 })
 

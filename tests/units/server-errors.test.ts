@@ -78,7 +78,7 @@ test('a hotel order with one wrong field fails', async () => {
     [changed(valid, 'latestArrivalTime', ''), '请求参数有误'],
     [changed(valid, 'latestArrivalTime', '2024-05-20 08:00'), '最晚到店时间已过，请重新选择'],
     [changed(valid, 'numberOfRooms', 10), '一个订单最多预订9间房'],
-    [changed(valid, 'departureDate', '2024-09-01'), '一次最多查询90晚，请缩短入住时间'],
+    [changed(valid, 'departureDate', '2024-09-01'), '一次最多查询90晚，请减少入住天数'],
     [changed(valid, 'numberOfRooms', 2), '请至少添加2个入住人'],
     [changed(valid, 'totalPrice', valid.totalPrice - 0.02), '房价已变动，请重新查询'],
     [forbidden, `${server.world.org.userName('u-1007')}超出消费标准，不可预订`],

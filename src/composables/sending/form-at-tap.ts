@@ -1,5 +1,5 @@
-/** The word on the form's button. Messages contain this word too, such as 是否继续提交？ */
-type SubmitWord = '提交' | '保存'
+/** The user's action, as messages name it: 是否继续提交？ */
+type SubmitWord = '提交' | '保存' | '审批'
 
 /** A form as it was when the user confirmed it. Everything that follows is compared with this one reading. */
 export interface FormAtTap {
@@ -15,8 +15,8 @@ export interface FormAtTap {
  * call it when the user confirms the dialog.
  *
  * `read` has to return everything that the user confirms: their entries, and the amounts, terms and people on the
- * screen. Leave out what the form doesn't show. `validate` returns the validation error, and `act` is the word on the
- * form's button.
+ * screen. Leave out what the form doesn't show. `validate` returns the validation error, and `act` is the user's
+ * action.
  */
 export function readForm(
   read: () => unknown,
