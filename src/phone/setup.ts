@@ -5,7 +5,7 @@ import type { Release } from './release'
 import type { StorageVersion } from './storage'
 import type { AppLists } from './types'
 
-/** The pages that the phone opens itself, the web app that pages may embed, and the storage keys that it reads. */
+/** The pages that the phone opens itself, the storage keys that it reads, and the web app that pages may embed. */
 export interface PageConfig {
   /** the path of the sign-in page, such as "login-mv" */
   signIn: string

@@ -43,7 +43,7 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
-  /** changes when `load`, `search` or other filters have replaced the rows: the list then scrolls to its top */
+  /** changes when rows for another search or filter have loaded, or after `load`: the list then scrolls to its top */
   restarts: number
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean

@@ -66,8 +66,8 @@ export interface Native {
   statusBar: StatusBar
   screenShot: {
     /**
-     * Makes a picture of the visible page and uploads it: see `fileChooser.upload` for the parameters. On Android, call
-     * `activity.saveImg` and `fileChooser.uploadBill` instead.
+     * Makes the same picture as `activity.saveImg`, and uploads it: see `fileChooser.upload` for the parameters. On
+     * Android, call `activity.saveImg` and `fileChooser.uploadBill` instead.
      */
     screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
