@@ -80,7 +80,7 @@ export function picturesOf(
     const cover = locations.findLast(({ size }) => size === PictureSize.small)?.value ?? ''
     const full = locations.findLast(({ size }) => size === PictureSize.full) ?? ''
     let group = groups.find((one) => one.type === type)
-    if (!group) groups.push((group = { type, name: getImageName(type) ?? '', count: 0, items: [] }))
+    if (!group) groups.push((group = { type, name: getImageName(type) ?? '其他', count: 0, items: [] }))
 
     const add = (tile: Partial<PictureTile>) =>
       group.items.push({ roomId: '', count: 0, cover, name: '', devices: [], imgs: [full], ...tile })
