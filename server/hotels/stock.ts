@@ -64,7 +64,7 @@ const words = ['晨星', '青禾', '云栖', '海棠', '松果']
 const zoneNames = ['市中心', '火车站', '机场周边', '大学城', '高新区']
 const districtNames = ['东城', '西城', '南城', '北城', '新城']
 const beijing = {
-  zones: ['国贸地区', '中关村', '王府井', '望京', '首都机场'],
+  zones: ['国贸地区', '中关村', '王府井', '金融街', '北京南站'],
   districts: ['朝阳区', '海淀区', '东城区', '西城区', '丰台区'],
 }
 const brands = getBrandIds()
