@@ -37,7 +37,7 @@ export function seedQuotas({ tables, clock, flow, messages }: World): void {
   for (const { userId } of tables.staff)
     tables.quotas.push({ userId, quota: 1000, credits: [{ amount: 1000, time: clock.at(-20, '08:00:00') }] })
   const own = tables.quotas.find(({ userId }) => userId === 'u-1001')!
-  own.credits = [1, 2, 3, 4, 5].map((month) => ({ amount: 600, time: clock.at(-15 * month, '08:00:00') }))
+  own.credits = [1, 2, 3, 4, 5].map((month) => ({ amount: 600, time: clock.at(-30 * month, '08:00:00') }))
 
   const merchants = restaurantsOf('110100').slice(0, 3)
   for (let n = 1; n <= 40; n++) {
