@@ -8,6 +8,7 @@ const goods: [seller: string, goods: string][] = [
   ['示例酒店', '住宿服务'],
   ['示例餐厅', '餐饮服务'],
   ['示例文具店', '办公用品'],
+  ['示例航空公司', '旅客运输服务'],
 ]
 const kinds = [
   [InvoiceCategory.special, '增值税专用发票'],
@@ -34,11 +35,11 @@ const invoices: Seed[] = [
   { amount: 168 },
   { amount: 720 },
   { amount: 96.23 },
-  { amount: 518.87 },
+  { amount: 518.87, goodsIndex: 3, days: 34 },
   { amount: 430 },
   { amount: 75.47 },
   { amount: 132 },
-  { amount: 1132.08, kindIndex: 1, goodsIndex: 2 },
+  { amount: 1132.08, kindIndex: 1, goodsIndex: 2, days: 47 },
   { amount: 305.66 },
 ]
 
