@@ -4,11 +4,9 @@ import { CostKind } from '#domain/codes/lines'
 import type { Step } from '../approvals/workflow'
 import { toConsumeLine } from '../claims/consumption'
 import { allowancesOf, shareOut } from '../claims/sums'
-import { inTurn } from '../in-turn'
 import type { ClaimRow } from '../tables'
 import type { World } from '../world'
 import { finance, generalManager, seedApproval, type SeedApproval } from './applications'
-import { natures } from './natures'
 import { addRecord, type RecordSeed } from './records'
 
 interface Seed extends SeedApproval {
@@ -50,7 +48,7 @@ const claims: Seed[] = [
     days: 60,
     state: ClaimState.settled,
     type: ClaimType.guests,
-    records: [{ item: CostKind.meal, amount: 420, days: 62 }],
+    records: [{ item: CostKind.meal, amount: 420, days: 62, remarks: '招待来访客户' }],
   },
   {
     no: 110,
@@ -105,9 +103,9 @@ const claims: Seed[] = [
     state: ClaimState.sentBack,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.train, amount: 553, days: 36, direction: 'there' },
-      { item: CostKind.train, amount: 553, days: 34, direction: 'back' },
-      { item: CostKind.stay, amount: 760, days: 36 },
+      { item: CostKind.train, amount: 553, days: 38, direction: 'there' },
+      { item: CostKind.train, amount: 553, days: 36, direction: 'back' },
+      { item: CostKind.stay, amount: 760, days: 38 },
     ],
     companions: ['u-1006'],
     opinion: '住宿发票抬头有误，请更换后重新填报',
@@ -119,8 +117,8 @@ const claims: Seed[] = [
     state: ClaimState.sentBack,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.flight, amount: 880, days: 11, direction: 'there' },
-      { item: CostKind.flight, amount: 910, days: 8, direction: 'back' },
+      { item: CostKind.flight, amount: 880, days: 20, direction: 'there' },
+      { item: CostKind.flight, amount: 910, days: 17, direction: 'back' },
     ],
     opinion: '请说明行程变更原因',
   },
@@ -129,7 +127,7 @@ const claims: Seed[] = [
     days: 5,
     state: ClaimState.passedOn,
     type: ClaimType.travel,
-    records: [{ item: CostKind.train, amount: 553, days: 7, direction: 'there' }],
+    records: [{ item: CostKind.train, amount: 553, days: 15, direction: 'there' }],
     granted: 200,
     furtherApprovers: [finance],
   },
@@ -138,7 +136,7 @@ const claims: Seed[] = [
     days: 2,
     state: ClaimState.open,
     type: ClaimType.guests,
-    records: [{ item: CostKind.meal, amount: 680, days: 4 }],
+    records: [{ item: CostKind.meal, amount: 680, days: 4, remarks: '招待来访客户' }],
   },
   {
     no: 101,
@@ -206,10 +204,11 @@ export function seedClaims(world: World): void {
       applyTime: clock.at(-seed.days),
       reimType: seed.type,
       reimStatus: ClaimState.open,
-      businessNature: inTurn(natures, seed.no).natureId,
+      // 内部会议 or 客户拜访
+      businessNature: seed.type === ClaimType.daily ? 'n-2' : 'n-1',
       customer: seed.type === ClaimType.guests ? '示例客户公司' : '',
       attendNumber: seed.type === ClaimType.guests ? 6 : '',
-      applyDesc: remarks[seed.type],
+      applyDesc: rejected ? '因客户改期，返程提前一天' : remarks[seed.type],
       acntUnitId: 'a-1',
       acntDeptId: org.staff(applyBy)!.dept!.deptId,
       retinues: (seed.companions ?? []).map((userId) => ({

@@ -25,7 +25,7 @@ const remarks: Partial<Record<CostKind, string>> = {
   [CostKind.office]: '会议室用品',
   [CostKind.localTravel]: '到客户公司开会',
   [CostKind.meal]: '项目讨论用餐',
-  [CostKind.stay]: '会议期间住宿',
+  [CostKind.stay]: '出差期间住宿',
 }
 
 /** Returns sample values for the fields that a cost kind needs, such as the hotel's name for a stay. */
