@@ -67,6 +67,7 @@ const seeds: Seed[] = [
     kind: 'change',
     passengers: [1, 2, 3],
     state: RechState.open,
+    day: 7,
     age: 180,
     reason: '会议改到下午',
     over: '下午只有该航班有余票',

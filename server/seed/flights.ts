@@ -83,7 +83,12 @@ const own: Seed[] = [
   { no: 1103, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'] },
   { no: 1104, state: FlightOrderState.changed, people: ['u-1001', 'u-1008', 'u-1010'] },
   { no: 1105, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@2'] },
-  { no: 1106, state: FlightOrderState.rejected, opinion: '请改订同日上午的航班以便参加午后会议。' },
+  {
+    no: 1106,
+    state: FlightOrderState.rejected,
+    flight: 6,
+    opinion: '请改订同日上午的航班以便参加午后会议。',
+  },
   { no: 1107, state: FlightOrderState.open, furtherApprovers: [finance] },
   { no: 1108, state: FlightOrderState.cancelled },
   { no: 1110, state: FlightOrderState.changed, people: seven },
@@ -91,7 +96,7 @@ const own: Seed[] = [
   ...Array.from({ length: 12 }, (_, index): Seed => ({
     no: 1121 + index,
     state: FlightOrderState.ended,
-    day: -28 - 7 * index,
+    day: -27 - 7 * index,
     policies: ['1@1'],
     insState: PolicyState.ended,
   })),

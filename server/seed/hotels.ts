@@ -18,7 +18,7 @@ interface Seed {
   guests?: string[]
   /** how many minutes before the server's start the order was placed */
   age?: number
-  /** how many days after the server's start the guests arrive, by default 6 */
+  /** how many days after the server's start the guests arrive, by default 7 */
   day?: number
   nights?: number
   rooms?: number
@@ -43,7 +43,7 @@ const own: Seed[] = [
     state: HotelOrderState.rejected,
     opinion: '酒店距离会议地点较远，请改订会场附近符合标准的协议酒店。',
   },
-  { no: 1003, state: HotelOrderState.accepted, hotel: '10101012', plan: 'P0003' },
+  { no: 1003, state: HotelOrderState.accepted, hotel: '10201012', plan: 'P0003' },
   { no: 1004, state: HotelOrderState.failed },
   {
     no: 1005,
@@ -51,25 +51,26 @@ const own: Seed[] = [
     day: 3,
     nights: 9,
     rooms: 2,
-    guests: ['u-1001', 'u-1002'],
+    guests: ['u-1032', 'u-1033'],
+    hotel: '10101001',
     plan: 'P0004',
   },
   { no: 1006, state: HotelOrderState.arrived, day: -1 },
-  { no: 1007, state: HotelOrderState.left, day: -9 },
+  { no: 1007, state: HotelOrderState.left, day: -8 },
   { no: 1008, state: HotelOrderState.cancelled },
   { no: 1009, state: HotelOrderState.notArrived, day: -12 },
   { no: 1010, state: HotelOrderState.notPaid },
   ...Array.from({ length: 15 }, (_, index): Seed => ({
     no: 1101 + index,
     state: HotelOrderState.left,
-    day: -16 - 7 * index,
+    day: -20 - 7 * index,
     hotel: `1020100${(index % 3) + 1}`,
   })),
 ]
 
 const others: Seed[] = [
-  { no: 201, state: HotelOrderState.open, by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
-  { no: 211, state: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
+  { no: 201, state: HotelOrderState.open, by: 'u-1008', age: 20, hotel: '10201012', nights: 5 },
+  { no: 211, state: HotelOrderState.confirmed, by: 'u-1008', day: 14, hotel: '10201012', nights: 5 },
 ]
 
 /** Texts about the booked rate plan: a sample `PlanNotice`. */
@@ -91,9 +92,9 @@ export function seedHotels(world: World): void {
       state,
       by = 'u-1001',
       guests = [by],
-      day = 6,
+      day = 7,
       nights = 2,
-      hotel = '10101001',
+      hotel = '10201001',
       plan = 'P0001',
     } = seed
     const no = `H${20_240_000 + seed.no}`

@@ -48,7 +48,7 @@ const trips: Seed[] = [
   }),
   { no: 108, days: 13, state: cancelled, purpose: '厦门行业会议', legs: visit('厦门', -5) },
   { no: 105, days: 12, state: voided, purpose: '青岛渠道拜访', legs: visit('青岛', 3) },
-  { no: 104, days: 10, state: passed, purpose: '成都项目验收', legs: visit('成都', -4) },
+  { no: 104, days: 10, state: passed, purpose: '上海项目验收', legs: visit('上海', -2) },
   {
     no: 103,
     days: 8,
@@ -68,7 +68,7 @@ const trips: Seed[] = [
     days: 6,
     state: sentBack,
     purpose: '深圳供应商考察',
-    legs: visit('深圳', 9),
+    legs: visit('深圳', 12),
     opinion: '请说明考察安排',
   },
   {
@@ -76,7 +76,7 @@ const trips: Seed[] = [
     days: 4,
     state: open,
     purpose: '广州产品发布会',
-    legs: visit('广州', 5),
+    legs: visit('广州', 2, 2),
     furtherApprovers: [generalManager],
   },
   {
@@ -84,7 +84,7 @@ const trips: Seed[] = [
     days: 2,
     state: open,
     purpose: '深圳供应商考察（附安排）',
-    legs: visit('深圳', 9),
+    legs: visit('深圳', 12),
     resubmits: 107,
   },
   {
@@ -101,8 +101,8 @@ const trips: Seed[] = [
     by: 'u-1008',
     days: 1,
     state: open,
-    purpose: '武汉项目启动',
-    legs: visit('武汉', 6),
+    purpose: '上海项目启动',
+    legs: visit('上海', 7, 5),
     loan: 1500,
   },
   ...[1, 7, 15, 23, 32, 40].map((days, index) => {
@@ -130,7 +130,7 @@ const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string
 ]
 
 const matterTexts = {
-  [MatterType.purchase]: '采购会议室投影设备',
+  [MatterType.purchase]: '采购会议室用品',
   [MatterType.seal]: '合作协议用印',
   [MatterType.other]: '团队活动场地申请',
 }
