@@ -19,7 +19,7 @@ interface Seed {
   state: RechState
   /** how many days after the server's start the new flight departs, by default 8 */
   day?: number
-  /** how many minutes before the server's start the change or refund was requested; by default 36 hours */
+  /** how many minutes before the server's start the change or refund was requested; by default 44 hours */
   age?: number
   reason?: string
   /** the user's reason for a flight that exceeds the travel standard */
@@ -93,7 +93,7 @@ export function seedFlightChanges(world: World): void {
   const orders = createFlightOrders(world)
   const rechs = createRechs(world)
 
-  for (const { no, order: of, kind, passengers, state, day = 8, age = 36 * 60, reason, over = '' } of seeds) {
+  for (const { no, order: of, kind, passengers, state, day = 8, age = 44 * 60, reason, over = '' } of seeds) {
     const rechNo = `C${20_240_000 + no}`
     const order = orders.find(flightOrderNo(of))!
     const target = seat(world, day, 6, 1)

@@ -166,9 +166,9 @@ export function seedFlights(world: World): void {
         passengerId: `${orderNo}-p${passenger}`,
       }
     })
-    // By default an order was placed two days ago, or two days before the departure of a past flight. `row * 60` gives
+    // By default an order was placed two days ago, or two days before the departure of a past flight. `row * 5` gives
     // the orders different times.
-    const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
+    const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 5
     const at = clock.minutes(-age)
     const order = orders.place(
       {

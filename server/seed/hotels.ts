@@ -104,9 +104,9 @@ export function seedHotels(world: World): void {
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
     const item = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
-    // By default an order was placed two days ago, or two days before the arrival of a past stay. `row * 60` gives the
+    // By default an order was placed two days ago, or two days before the arrival of a past stay. `row * 5` gives the
     // orders different times.
-    const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
+    const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 5
     const order = orders.place(
       {
         no,
