@@ -13,6 +13,7 @@ export const pageConfig: PageConfig = {
     in: addressOf('login-mv', { elsewhere: 'in' }),
   },
   home: 'components/main/main-mv' satisfies PagePath,
+  homeData: ['userID', 'code'] satisfies (keyof Stored)[],
   taxi: addressOf(hasTaxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen'),
   taxiWebApp: hasTaxi ? settings.taxi.address : undefined,
   lists: {

@@ -74,8 +74,8 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
           'page.token': server.world.sessions.open(`u-${user}`),
           'phone.records': storageVersion.version,
         })
-        // The workbench loads and stores the code tables and the user's data, which all pages need.
-        await page.goto(`${server.address}/?page=components/main/business`)
+        // The home page loads and stores the code tables and the user's data, which all pages need.
+        await page.goto(server.address)
         await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
       }
       await page.goto(address ? `${server.address}/?page=${address}` : server.address)

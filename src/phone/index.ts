@@ -11,7 +11,7 @@ import { installPages } from './pages'
 import PhoneShell from './phone.vue'
 import { setup, type Setup } from './setup'
 import { onRaise, sim } from './sim'
-import { checkStorageVersion, hasSession, whenSessionChanges } from './storage'
+import { checkStorageVersion, hasSession, isStored, whenSessionChanges } from './storage'
 import { badge } from './window-title'
 
 export { fieldName } from './elements/field'
@@ -26,14 +26,14 @@ export type * from './types'
 /** Starts the client in the element `#phone`. Call it once. For the page that opens, see `openFirstPage`. */
 export function startPhone(options: Setup): void {
   Object.assign(setup, options)
-  const { first, pages, preload, home, signIn, ended, storageVersion } = setup
+  const { first, pages, preload, home, homeData, signIn, ended, storageVersion } = setup
   const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
   const address = requested && addressFrom(requested)
   // Request the first page's code now: on a slow phone, the other lines take a while.
   const firstPath = pagePath(address ?? (hasSession() ? home : signIn))
   if (Object.hasOwn(pages, firstPath)) void pages[firstPath]!().catch(console.error)
 
-  const isStorageCurrent = !storageVersion || checkStorageVersion(storageVersion)
+  if (storageVersion) checkStorageVersion(storageVersion)
   installPages(pages, first)
   onRaise(notifyAll)
   watchForBack()
@@ -56,7 +56,7 @@ export function startPhone(options: Setup): void {
   preventFocusZoom()
   installColours()
   createApp(PhoneShell).use(elements).mount('#phone')
-  openFirstPage(address, hasSession(), isStorageCurrent)
+  openFirstPage(address, hasSession(), homeData.every(isStored))
   Object.assign(window, { phone: { sim } })
   // The first page is shown first.
   addEventListener('load', () => afterFrame().then(preload).catch(console.error))

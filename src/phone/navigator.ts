@@ -53,17 +53,17 @@ let requested: RequestedPage | undefined
  * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. `address` comes from
  * the browser's address (`?page=…`). Without an `address`, opens home, or the sign-in page if nobody is signed in.
  *
- * For a signed-in user, home is below the page at `address`. If `hasUserData` is false, the phone hasn't stored this
- * user's data yet: home then opens first, loads the data, and opens the page at `address`.
+ * For a signed-in user, home is below the page at `address`. If `hasHomeData` is false, the phone hasn't stored the data
+ * that home loads for all pages: home then opens first, loads the data, and opens the page at `address`.
  */
-export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
+export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasHomeData: boolean): void {
   const first = address ?? (isSignedIn ? setup.home : setup.signIn)
   if ([setup.home, setup.signIn].includes(pagePath(first))) {
     forgetRequested()
     return void openPage(first, false)
   }
   requested = { address: first, user: signedInUser() }
-  if (isSignedIn && !hasUserData) return void openPage(setup.home, false)
+  if (isSignedIn && !hasHomeData) return void openPage(setup.home, false)
   // Only add home to the stack. It is rendered when the user goes back to it: rendering it now would delay the page on
   // top.
   if (isSignedIn) stack.push(createPage(setup.home))

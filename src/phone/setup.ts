@@ -16,6 +16,8 @@ export interface PageConfig {
   ended: Record<'out' | 'in', string>
   /** the path of the home page, such as "components/main/main-mv" */
   home: string
+  /** the storage keys of the data that `home` loads after the sign-in, and that other pages need */
+  homeData: readonly string[]
   /** the address of the taxi page, or of a notice if the company has no taxi service */
   taxi: string
   /** the address of the taxi service's web app, which pages may embed */

@@ -47,8 +47,11 @@ export const storage: Storage = {
   },
 }
 
+/** Returns whether pages have stored a text under `key`. */
+export const isStored = (key: string): boolean => store.read(prefix + key) !== null
+
 /** Returns whether the phone has stored a session token. The server may have ended the session meanwhile. */
-export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
+export const hasSession = (): boolean => isStored(sessionKey)
 
 /** Returns a text that identifies the signed-in user, or undefined if nobody is signed in. */
 export const signedInUser = (): string | undefined => (hasSession() ? `${store.read(ownerKey)}` : undefined)
@@ -62,15 +65,13 @@ export interface StorageVersion {
 
 /**
  * Deletes the pages' stored data if `version` has changed since the last start. Only the texts under the `lasting` keys
- * are kept. Returns true if `version` is unchanged, and false if it has changed or if this is the first start. Call it
- * when the client starts, before pages read their data.
+ * are kept. Call it when the client starts, before pages read their data.
  */
-export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
+export function checkStorageVersion({ version, lasting }: StorageVersion): void {
   const versionKey = 'phone.records'
-  if (store.read(versionKey) === version) return true
+  if (store.read(versionKey) === version) return
   removeAllExcept(lasting)
   store.write(versionKey, version)
-  return false
 }
 
 /**

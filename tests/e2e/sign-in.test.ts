@@ -182,8 +182,13 @@ test.for(['android', 'iOS'] as const)(
     const [address, home] = ['components/personal/contact', 'components/main/main-mv']
     const page = await app.phone({ page: address, platform })
     await waitForPage(page, 'login-mv')
+    // The user reloads the page while home is still loading their data.
+    app.server.injectFault('userGet', { delay: 2000, times: 1 })
     await signIn(page, '1005')
+    await waitForPage(page, home)
+    await page.reload()
     await waitForPage(page, address)
+    expect(await stored(page, 'userID')).toBe('u-1005')
     await back(page)
     await waitForPage(page, home)
     // The page is closed now, so a reload doesn't open it.

@@ -64,8 +64,8 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  *
  * After an unknown outcome, loading is retried. If the server refuses, the data of the last start stays in storage.
  *
- * The browser's address can name a page to open: `/?page=…`. If that page needs the user's data, it opens after the
- * first try to load the data.
+ * The browser's address can name a page to open: `/?page=…`. If the phone hasn't stored the data yet, that page opens
+ * after the first try to load it.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
