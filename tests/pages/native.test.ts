@@ -230,6 +230,26 @@ const cases: Case[] = [
     },
     result: { result: 'success', from: 'qrcode', data: '01,10,\0,2024\0' },
   },
+  {
+    title: 'only the first number of a text is dialled',
+    call: `native.activity.connect([
+      '010-65001231、010-65005678', '010-65001232 13800001005', '010-65001233转801', '+86 (10) 6500 1234',
+      '0086-（10）-65001235', '400-820-8826(24小时)',
+    ])`,
+    user: async () => {
+      const links = page.getByRole('link')
+      expect(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')))).toEqual([
+        'tel:010-65001231',
+        'tel:010-65001232',
+        'tel:010-65001233',
+        'tel:+86 10 6500 1234',
+        'tel:0086-10-65001235',
+        'tel:400-820-8826',
+      ])
+      await back()
+    },
+    result: undefined,
+  },
 ]
 
 test.for(cases)('$title', async ({ call, user, result }) => {

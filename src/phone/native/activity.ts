@@ -1,4 +1,5 @@
 import { defineAsyncComponent } from 'vue'
+import { toHalfWidth } from '#domain/typed-texts'
 import { showDialog } from '../dialogs/show-dialog'
 import { toast } from '../dialogs/toasts'
 import { copyText } from '../movement'
@@ -17,8 +18,8 @@ export interface ActivityModule {
    * the position isn't found within three seconds, or if no city is within 1,200 km.
    */
   getLoc(): Promise<Located>
-  /** Opens the phone's dialler with a number. Does nothing if `number` contains no digit. */
-  call(number: string): void
+  /** Opens the phone's dialler with the first number in a text. Does nothing if the text contains no digit. */
+  call(text: string): void
   /** Shows a list of phone numbers. The user can choose one to call. */
   connect(numbers: string[]): void
   /** Opens a sheet with the name and address of a place, and a link that shows the place in the phone's maps app. */
@@ -65,7 +66,18 @@ interface Link {
   href: string
 }
 
-const phoneLink = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
+/**
+ * Finds the first phone number in a text. Brackets can surround its area code, as in "+86 (10) 65001234". A blank after
+ * seven digits in a row ends the number.
+ */
+const firstNumber = /(\+?\d{0,4}[\p{Zs}\p{Pd}]*\()?\+?\d([\d.)\p{Pd}]|(?<!\d{7})\p{Zs})*/u
+
+/** Returns a link that dials the first number in a text, such as "010-65001234、010-65005678" or "010-65001234转801". */
+function phoneLink(text: unknown): string {
+  const [number = ''] = firstNumber.exec(toHalfWidth(String(text ?? ''))) ?? []
+  return `tel:${number.replace(/[^\d+\- ]/g, '').trim()}`
+}
+
 /** The beginning of a link that opens the phone's maps app. iPhones don't support `geo:`. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
@@ -76,8 +88,8 @@ export const createActivity = (page: PageInstance): ActivityModule => {
   }
   return {
     getLoc: locate,
-    call(number) {
-      const href = phoneLink(number)
+    call(text) {
+      const href = phoneLink(text)
       if (!/\d/.test(href)) return
       recordCall('activity.call', href)
       location.href = href
