@@ -77,9 +77,12 @@ function preventFocusZoom(): void {
  */
 function addressFrom(text: string): string {
   if (text.includes('?')) return text
+  let address = text
   try {
-    return decodeURIComponent(text)
+    address = decodeURIComponent(text)
   } catch {
-    return text
+    // The text isn't encoded.
   }
+  // Messengers add parameters to a forwarded link, such as "&from=singlemessage".
+  return address.includes('?') ? address : address.replace(/&.*/, '')
 }

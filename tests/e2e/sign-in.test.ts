@@ -199,7 +199,8 @@ test.for(['android', 'iOS'] as const)(
     await page.evaluate(() =>
       Object.assign(localStorage, { 'page.token': 'expired', 'phone.records': 'older' }),
     )
-    await page.goto(`${app.server.address}/?page=${address}`)
+    // The link has been forwarded by a messenger, which adds a parameter.
+    await page.goto(`${app.server.address}/?page=${address}&from=singlemessage`)
     await waitForPage(page, 'login-mv')
     await signIn(page, '1005')
     await waitForPage(page, address)
