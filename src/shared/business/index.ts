@@ -136,9 +136,9 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     return utils.isMvApp()
   },
 
-  /** Copies a text to the clipboard, and shows a toast that says whether that has worked. */
-  async setStringToClipboard(text: string): Promise<void> {
-    utils.toast((await phone.clipboard(text)) ? '已复制到剪切板' : '无法复制到剪切板')
+  /** Copies a text to the clipboard, and shows a toast that says whether that has worked. Does nothing without a text. */
+  async setStringToClipboard(text: string | undefined): Promise<void> {
+    if (text) utils.toast((await phone.clipboard(text)) ? '已复制到剪切板' : '无法复制到剪切板')
   },
 
   // No page calls the functions below.
