@@ -50,7 +50,7 @@ function readOrder(
   const travellers = people.map((person, index) => {
     const idCard = passengerRecords[index]!.text('identityNo')
     if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
-      throw new ApiError('乘机人证件信息有误')
+      throw new ApiError(`${person.userName}的证件信息已变动，请删除后重新添加`)
     return { ...person, idCard }
   })
   const overProfDesc = body.text('overProfDesc', limits.overReason)

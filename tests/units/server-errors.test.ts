@@ -38,7 +38,10 @@ test('a flight order with one wrong field fails', async () => {
     [changed(valid, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
     [changed(valid, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
     [changed(valid, 'pnrInfo.segments.0.depTime', '05:50'), '航班时刻已变动，请重新查询'],
-    [changed(valid, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],
+    [
+      changed(valid, 'pnrInfo.passengers.0.identityNo', '999999200001010010'),
+      '张三的证件信息已变动，请删除后重新添加',
+    ],
     [forbidden, `${server.world.org.userName('u-1007')}超出消费标准，不可预订`],
     [overStandard, '请填写超标原因'],
     [firstClass, '请填写超标原因'],
