@@ -23,7 +23,7 @@ import type { FieldsWith } from '../fields'
 import type { Messages } from '../messages'
 import type { Body } from '../operations'
 import type { Org } from '../org'
-import { ApiError, apiError } from '../responses'
+import { ApiError, apiError, orNotFound } from '../responses'
 import type { Employee, Tables } from '../tables'
 
 /** The fields of an application that the workflow reads: see `WorkflowAdapter.row`. */
@@ -277,8 +277,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
 
   function requireRejected(user: Employee, no: string, subType: Subject) {
-    const row = findOwn(user, no, subType)
-    if (!row || !isRejected(row.applyStatus as LoanState)) throw apiError('wrongState')
+    const { applyStatus } = orNotFound(findOwn(user, no, subType))
+    if (!isRejected(applyStatus as LoanState)) throw new ApiError('该申请已重新提交，请在“我的申请”中查看')
   }
 
   return {

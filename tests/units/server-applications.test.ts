@@ -259,7 +259,7 @@ test('a rejected claim is resubmitted and withdrawn, and its records can be used
     lastApply: first,
   })
   expect((await submit(first)).response, 'resubmitted a second time').toMatchObject({
-    retMsg: '当前状态不能执行该操作',
+    retMsg: '该申请已重新提交，请在“我的申请”中查看',
   })
 
   const unread = async () => (await server.requestData(approver, 'msgUnRead')).types.ASSIGNMENT
