@@ -126,7 +126,7 @@ export const consumption = defineHandlers((world) => {
   function findChangeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
     if (line?.applyBy !== user.userId) throw apiError('notFound')
-    if (activeClaimOf(tables, lineId)) throw apiError('wrongState')
+    if (activeClaimOf(tables, lineId)) throw new ApiError('消费记录已用于报销，不能修改或删除')
     return line
   }
 
