@@ -39,7 +39,7 @@ test.for<[string, Partial<typeof valid>, string | undefined]>([
   ['a bank card of 31 digits', { temAccountNo: '6'.repeat(31) }, badCard],
   ['a masked bank card with another digit', { temAccountNo: '6200****1002' }, '请输入完整的银行卡号！'],
   ['no mail address', { email: '' }, badMail],
-  ['a mail address of 31 characters', { email: `${'a'.repeat(26)}@b.cn` }, badMail],
+  ['a mail address of 31 characters', { email: `${'a'.repeat(26)}@b.cn` }, '邮箱不能超过30个字符！'],
 ])('a profile with %s', ([, change, error]) => {
   expect(validateProfile({ ...profileOf({}), ...valid, ...change }, valid.temAccountNo)).toBe(error)
 })

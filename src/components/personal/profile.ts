@@ -70,7 +70,8 @@ export function validateProfile(
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
-  if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
+  if (!checks.isEmail(email)) return '请输入正确的邮箱！'
+  if (email.length > 30) return '邮箱不能超过30个字符！'
   return undefined
 }
 
