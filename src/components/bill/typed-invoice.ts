@@ -31,5 +31,6 @@ export function validateTypedInvoice({
   if (!date) return '请输入发票日期'
   if (!captchaCode) return '请输入验证码'
   if (no.length !== 8) return '发票号码的长度必须是8位'
-  return vCode && vCode.length !== 6 ? '校验码的长度必须是6位' : undefined
+  if (vCode && vCode.length !== 6) return '校验码的长度必须是6位'
+  return /^\d+$/.test(code + no) ? undefined : '发票代码和发票号码只能是数字'
 }
