@@ -10,6 +10,7 @@ const errorTexts = {
   badRequest: '请求参数有误',
   notFound: '单据不存在或无权查看',
   usedNumber: '单号无效或已使用，请重新提交',
+  noTask: '该审批任务不存在或已处理',
   alreadyDecided: '该申请已有审批人处理，不能取消',
   wrongState: '当前状态不能执行该操作',
 }

@@ -329,7 +329,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const approval = approvals.get(no)
       const task = openTask(approval)
       if (!approval || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
-        throw new ApiError('该审批任务不存在或已处理')
+        throw apiError('noTask')
       const attitude = body.number('attitude')
       const desc = body.text('attitudeDesc', limits.opinion)
       if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw apiError('badRequest')

@@ -413,13 +413,14 @@ export const allowances = defineHandlers((world) => {
 
     update_allowance_amount({ user, body }) {
       const recordId = body.text('recordId')
-      const claim = tables.claims.find(({ userTravelRecords }) =>
-        userTravelRecords.some((row) => row.recordId === recordId),
+      const claim = orNotFound(
+        tables.claims.find(({ userTravelRecords }) =>
+          userTravelRecords.some((row) => row.recordId === recordId),
+        ),
       )
-      const isApprover = flow
-        .tasks(user.userId, 'open')
-        .some(({ approval }) => approval.applyNo === claim?.reimNo)
-      if (!claim || !isApprover) throw apiError('notFound')
+      flow.requireReadable(user, claim.reimNo)
+      const tasks = flow.tasks(user.userId, 'open')
+      if (!tasks.some(({ approval }) => approval.applyNo === claim.reimNo)) throw apiError('noTask')
       for (const { row, amount } of changedAllowances(claim, [body]))
         row.realTravelAllewanAmount = zeroAsText(amount)
       shareOut(world, claim)
