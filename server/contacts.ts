@@ -53,14 +53,17 @@ function readContact(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<
   return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
 }
 
+/** Returns a name as the search compares it: "tom lee" finds TomLee, since the client's form removes the spaces. */
+const comparable = (name: string) => name.replace(/\s/g, '').toLowerCase()
+
 export const contacts = defineHandlers(({ tables, numbers }) => {
   return {
     defaulContact: () => ok({ contactName: '差旅服务台', contactMobile: '13800009999' }),
 
     personQuery({ user, body }) {
-      const name = body.text('contactName').trim()
+      const name = comparable(body.text('contactName'))
       const found = tables.contacts
-        .filter((contact) => contact.userId === user.userId && contact.contactName.includes(name))
+        .filter((contact) => contact.userId === user.userId && comparable(contact.contactName).includes(name))
         .map(({ userId: _userId, ...contact }) => contact)
       const rows = byLetter(found, (contact) => contact.contactName)
       return ok(paged(body, rows, 20))
