@@ -188,8 +188,10 @@ export const consumption = defineHandlers((world) => {
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
       const isValid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
       if (!isValid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人无效，请重新选择')
-      for (const line of chosen as LineRow[]) {
+      // Change all owners first: records that share a receipt keep sharing it.
+      for (const line of chosen as LineRow[])
         assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
+      for (const line of chosen as LineRow[]) {
         line.files = line.files.map((fileId) => handOverReceipt(world, fileId, user, colleague))
         line.invoiceId &&= handOverReceipt(world, line.invoiceId, user, colleague)
       }
