@@ -21,19 +21,20 @@ const none = { allowanceAmount: 0, detail: [] }
 export function useTravelAllowance(lines: () => readonly PassedLine[], isResubmission: boolean) {
   const { api, utils } = useShared()
   const latest = useLatestRequest()
-  const allowance = reactive({ amount: 0, records: [] as Allowance[] })
+  const allowance = reactive({ amount: 0, records: [] as Allowance[], isOffered: false })
   let isCorrected = isResubmission
   const lineIds = () => lines().map(({ lineId }) => ({ lineId }))
 
   const { load, ready } = useOptionalData('差旅补贴', async (request) => {
     // Remove the old rows at once, so that the user can't change rows that are about to be replaced.
-    assign(allowance, { amount: 0, records: [] })
+    assign(allowance, { amount: 0, records: [], isOffered: false })
     const reimLines = lineIds()
     const calculated = reimLines.length
       ? optionalData(request('reimGetCount', { reimLines }), none)
       : Promise.resolve(none)
     await latest(calculated, (result) => {
-      assign(allowance, { amount: result?.allowanceAmount || 0, records: result?.detail ?? [] })
+      const records = result?.detail ?? []
+      assign(allowance, { amount: result?.allowanceAmount || 0, records, isOffered: records.length > 0 })
       if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
       if (result) isCorrected = false
     })
@@ -44,7 +45,7 @@ export function useTravelAllowance(lines: () => readonly PassedLine[], isResubmi
   return {
     /**
      * the total (`amount`), and a row for each person (`records`): 0 and `[]` until they have loaded. Wait for `ready`
-     * before you read them.
+     * before you read them. `isOffered` stays true if the user deletes all rows, so that they can add one again.
      */
     allowance,
     /**
