@@ -43,7 +43,8 @@ export const journeys = defineHandlers(({ tables, clock }) => ({
         endDay: order.departureDate,
         affiliateConfirmationId: order.no,
       }
-      return [{ begins: order.arrivalDate, card }]
+      // Flights on the day of arrival come before the hotel.
+      return [{ begins: `${order.arrivalDate} 24:00`, card }]
     })
     const soonest = newestFirst([...flights, ...stays], ({ begins }) => begins).reverse()
     return ok(
