@@ -39,6 +39,12 @@ const journeyTexts = {
 }
 
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
+
+const directions = [TripDirection.there, TripDirection.between, TripDirection.back]
+/** Returns a text to sort journeys by day. On the same day, the way there comes first and the way back last. */
+const travelOrder = ({ startTime, tripDir }: Trip) =>
+  `${startTime.slice(0, 10)} ${directions.indexOf(tripDir)}`
+
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
 function createMatters(world: World) {
@@ -158,10 +164,12 @@ export const trips = defineHandlers((world) => {
         temTemTravelTogether: org
           .colleagues(user, body.list('travelTogethers'))
           .map(({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg })),
-        temTravelTrip: chosen.map((trip) => {
-          if (!trip) throw apiError('badRequest')
-          return { ...trip, matterNo }
-        }),
+        temTravelTrip: chosen
+          .map((trip) => {
+            if (!trip) throw apiError('badRequest')
+            return { ...trip, matterNo }
+          })
+          .sort((a, b) => travelOrder(a).localeCompare(travelOrder(b))),
         accounting: accounting.rows(user, Scene.trips, body.texts('accountingCode')).map((row) => ({
           accountingType: row.type,
           accountingTypeName: row.typeName,
