@@ -1,9 +1,10 @@
 // Data on the screen stays if it can't be reloaded, and is updated after the server has refused an action.
 import type { Page } from 'playwright-core'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, onTestFinished, test } from 'vitest'
 import { Subject } from '#domain/codes/messages'
 import { chinaNow, timestamp } from '#domain/dates'
 import { operations, type OperationName } from '#domain/operations'
+import { phoneSize } from '../browser'
 import { delayResponse } from '../delay-response'
 import { useApp } from '../use-app'
 import { back, cards, press, simulate, tap, toast, top, waitForIdle, waitForText } from '../user'
@@ -120,8 +121,17 @@ test('a refused decision keeps the loaded pages and the scroll position, and a f
   // The footer of the list may have disappeared meanwhile.
   expect(Math.abs((await scrollTop()) - before)).toBeLessThan(100)
 
+  // In a low window, the error would be above the screen if the list were still scrolled down.
+  onTestFinished(() => page.setViewportSize(phoneSize.viewport!))
+  await page.setViewportSize({ width: 430, height: 300 })
   app.server.injectFault('approvalQuery', { status: 502, times: 1 })
   await top(page).getByLabel('排序').click()
+  await waitForText(page, again)
+  expect(
+    await top(page)
+      .getByText(again)
+      .evaluate((text) => text.closest('.scroller')!.scrollTop),
+  ).toBe(0)
   await tap(page, again)
   await expect.poll(() => rows.count()).toBe(20)
 })

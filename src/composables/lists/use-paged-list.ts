@@ -43,7 +43,10 @@ interface PagedListState<Row> extends ListFooter {
   keyword: string
   /** the keyword of the rows on the screen. It changes when a search has ended, even if the search has failed. */
   shownKeyword: string
-  /** changes when rows for another search or filter have loaded, or after `load`: the list then scrolls to its top */
+  /**
+   * changes after `load`, and when rows for another search or filter, or an error, have replaced all rows: the list then
+   * scrolls to its top
+   */
   restarts: number
   /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
@@ -137,6 +140,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
         if (state.rows.length && query === shownQuery && !isOutdated) onFailure(failed)
         else {
           total = 0
+          state.restarts++
           assign(state, { rows: [], hasMore: false, isFilled: true, loadError: loadErrorOf(failed) })
         }
         return false
